@@ -1,0 +1,3 @@
+#include "keldra/ikeldra.h"
+
+IKeldra::~IKeldra() = default;
