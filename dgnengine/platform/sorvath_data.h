@@ -1,0 +1,113 @@
+// Units of force and length, and the tables of steel grades, material codes and reinforcing bars.
+#pragma once
+
+#include "platform/mfc.h"
+
+struct T_DGN_UNIT_INDEX;
+
+namespace platform {
+
+// Size of a unit in N (kgf, tonf, N, kN, lbf, kips) and in mm (mm, cm, m, in, ft); 0 for any other index.
+constexpr double ForceUnitSize(int force)
+{
+    constexpr double kSize[] = {9.80665, 9806.65, 1.0, 1000.0, 4.448223, 4448.223};
+    return force >= 0 && force < 6 ? kSize[force] : 0.0;
+}
+constexpr double LengthUnitSize(int length)
+{
+    constexpr double kSize[] = {1.0, 10.0, 1000.0, 25.4, 304.8};
+    return length >= 0 && length < 5 ? kSize[length] : 0.0;
+}
+
+}  // namespace platform
+
+// Unit factors. A value is DIVIDED by a factor: from m to mm it is 0.001.
+class PLATFORM_API CSorvathUnit
+{
+public:
+    // 0 for an unknown unit.
+    static double Change_Ffor(int from, int to);
+    static double Change_Flen(int from, int to);
+
+    // Below, an unknown unit counts as N or mm. Kinds of quantity: 1 length, 9, 10, 11, 33 its powers 2, 3,
+    // 4, 6, 12 moment, 17 stress, 18 and 112 force per volume, 22 velocity; others have no unit.
+    static double Change_Factor(T_DGN_UNIT_INDEX first, T_DGN_UNIT_INDEX second, int kind);
+    // The value, given in source units, in target units. The last four arguments make no difference.
+    static double ConvertSrcUnitData2TgtUnit(int tgtForce, int tgtLength, int srcForce, int srcLength,
+                                             int kind, double value, bool = true, int = 1, bool = true,
+                                             int = 1);
+};
+
+class PLATFORM_API CSorvath_UnitCtrl : public CSorvathUnit
+{
+};
+
+// A steel grade. Places counted from 1: 1 E, 2 G, 3 Poisson's ratio, 7 Fu for connections, 8 Fu of the second
+// and 9 of the first thickness band, 10 to 15 Fy of six thickness bands, 19 Fy for design.
+struct T_DGN_MATL_STEEL
+{
+    CString strName;
+    double dValue[22] = {};
+
+    T_DGN_MATL_STEEL& Initialize() { return *this = T_DGN_MATL_STEEL(); }
+};
+
+class PLATFORM_API CDgnMatlCommon
+{
+public:
+    // Gravitational acceleration in the length unit of the design code per s²; mm for code 0.
+    static double Get_g(int code);
+    static double GetGbyCode(int code) { return Get_g(code); }
+};
+
+// Material tables, one set for the process; an object holds nothing.
+class PLATFORM_API CDgnMatlDB : public CDgnMatlCommon
+{
+public:
+    void InitMatlDB() {}
+    // Whether the table holds grades of the standard.
+    bool MakeMatlDataSTL(const CString& standard) const;
+
+    // The grade in N and mm, or in the given units. A standard may be written with or without "(S)". An
+    // unknown grade gives false and a reset record.
+    bool GetSteelMatlData(const CString& standard, const CString& grade, T_DGN_MATL_STEEL& steel,
+                          bool = false) const;
+    bool GetSteelMatlDataByUnit(const CString& standard, const CString& grade, int force, int length,
+                                T_DGN_MATL_STEEL& steel, bool = false) const;
+    // Adds or replaces the grade `steel.strName`, whose stresses are in the given units.
+    static void AddSteel(const CString& standard, const T_DGN_MATL_STEEL& steel, int force, int length);
+
+    // Number of a material standard, 0 when unknown; an unknown number gives its digits.
+    int GetMatlCode(const CString& name) const;
+    CString GetMatlCodeName(int code) const;
+    static void SetMatlCode(const CString& name, int code);
+
+    // Modulus of elasticity (N/mm²) and unit weight (N/mm³) of concrete with the cylinder strength fck
+    // (N/mm²).
+    double Get_Ec(const CString& code, const CString& grade, double fck) const;
+    double Get_Wc(const CString& code, const CString& grade, double fck, bool = false) const;
+};
+
+class PLATFORM_API CDgnRebarCommon
+{
+public:
+    // Number of a rebar standard, 0 when unknown, and the letters that its bar names carry.
+    uint32_t GetRebarCode(const CString& standard) const;
+    CString GetRebarSymbol(uint32_t code) const;
+    static void SetRebarCode(const CString& standard, uint32_t code);
+};
+
+class PLATFORM_API CDgnRebarDB : public CDgnRebarCommon
+{
+public:
+    // Chooses the standard and the length unit of the diameters; false for a standard without bars.
+    bool MakeRebarDataFixedUnitForEngine(int lengthUnit, int forceUnit, const CString& standard);
+    // Nominal diameter, 0 for an unknown bar.
+    double GetRebarDia(const CString& name) const;
+    // Adds or replaces a bar; diameter in mm.
+    static void AddRebar(const CString& standard, const CString& name, double diameter);
+
+private:
+    CString m_standard;
+    double m_lengthUnit = 1.0;
+};
