@@ -1,0 +1,128 @@
+// Link library: records and interfaces that other libraries share with the P-M engine, and the result caches.
+#pragma once
+
+#include <cstdint>
+#include <limits>
+#include <vector>
+
+#include "platform/mfc.h"
+#include "platform/tellimar.h"
+
+struct DGN_MESH_PMCV_3DPM;
+struct DGN_MESH_PMCV_INP;
+struct DGN_SPSC_COOR;
+struct _UMD_RC_RBAR;
+struct _UMD_SECT_MAKER_COL_RBAR;
+
+namespace dgn::lib {
+class IDgnMemoization;
+}
+
+namespace dgn {
+
+struct FDN_RECT
+{
+    double dMinX = 0.0;
+    double dMaxX = 0.0;
+    double dMinY = 0.0;
+    double dMaxY = 0.0;
+};
+
+}  // namespace dgn
+
+namespace dgn::link {
+
+// Design parameters of a P-M request: 0, 1 strength factors of compression- and tension-controlled states;
+// 2 factor of the largest axial strength; 3 to 5 alpha1, beta1, eta of the stress block; 6 ultimate concrete
+// strain; 7 ultimate strain without concrete; 8 bar strain at full compression; 9, 10 strain limits of
+// compression and tension control; 11 upper limit of the yield strain; 12 fc; 13 fy; 14 Ec; 17, 18 Mux, Muy;
+// 19 cap of the bars' strength at the pure states; 20 concrete strength factor.
+struct PMDgnPart
+{
+    double dValue[21] = {
+        0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1.0, 0, 0, 0, 0, 0, 0, 0, std::numeric_limits<double>::max(), 0};
+    // 0 strength along the force's eccentricity, 1 at its axial force.
+    int32_t nRatioType = 0;
+    // The check uses the absolute values of the moments.
+    bool bFlag1 = false;
+    // Curves keep the results of every bar.
+    bool bFlag2 = true;
+
+    PMDgnPart& Initialize() { return *this = PMDgnPart(); }
+};
+
+class PLATFORM_API CCurveGeomUtil
+{
+public:
+    // Outline of a curved wall: thickness `thick` along an arc of the line's radius (of its centre line) over
+    // `angle` degrees. The arc is symmetric about the vertical axis and bulges upward; the outline is centred
+    // on its bounding box. Each piece {first, last point} spans at most 5 degrees; they run once round the
+    // outline, counter-clockwise. Further outputs: radii of the inner and outer face, and y of the arc's
+    // centre. False for a radius up to half the thickness or an angle not between 0 and 360.
+    static bool GetCurvedWallPoly(const dgn::def::CGeneralLineInfo::LINE& line, double thick, double angle,
+                                  double& innerRadius, double& outerRadius, double& centerY,
+                                  std::vector<dgn::def::TPOLYGON2D>& pieces, bool = true);
+};
+
+class PLATFORM_API TempSectionInput
+{
+public:
+    // Dimension 0 of a typical shape; 0 for any other number or shape.
+    static double GetSectionDimension(const dgn::def::CDgnInput& input, int no);
+};
+
+// Operations of the engine for libraries that don't link it. Registers and answers as the interfaces of
+// ulvane.h.
+class PLATFORM_API ITmpKeldraLib
+{
+public:
+    ITmpKeldraLib(const ITmpKeldraLib&) = delete;
+    ITmpKeldraLib& operator=(const ITmpKeldraLib&) = delete;
+    virtual ~ITmpKeldraLib();
+    static ITmpKeldraLib* Instance();
+
+    virtual bool CalcCompositeGirderWidth(const std::vector<DGN_SPSC_COOR>& parts, double& width);
+    virtual bool Get_UmdRcColRbar(bool flag, CString shape, double* dimensions,
+                                  _UMD_SECT_MAKER_COL_RBAR& layout, _UMD_RC_RBAR& bars);
+    virtual double Calc_EffectiveAreaRatio(double diameter, const dgn::FDN_RECT& footing, double x, double y);
+    virtual double IntersectArea(const dgn::FDN_RECT& a, const dgn::FDN_RECT& b);
+    virtual bool MAKE_PMCV(const PMDgnPart& part, const DGN_MESH_PMCV_INP& input,
+                           DGN_MESH_PMCV_3DPM& surface);
+    virtual bool MAKE_PMCV(const PMDgnPart& part, const dgn::def::CDgnInput& input,
+                           const dgn::def::CArrdMain& bars, DGN_MESH_PMCV_3DPM& surface);
+    virtual bool CALC_PMCV(const PMDgnPart& part, const dgn::def::CDgnInput& dgnInput,
+                           const DGN_MESH_PMCV_INP& input, const DGN_MESH_PMCV_3DPM& surface,
+                           dgn::def::TPMCurveCritData& result, bool expand);
+    virtual bool CALC_PMCV(const PMDgnPart& part, const dgn::def::CDgnInput& input,
+                           const dgn::def::CArrdMain& bars, const DGN_MESH_PMCV_3DPM& surface,
+                           dgn::def::TPMCurveCritData& result, bool expand);
+    virtual bool ConvertOut_3DPM(const DGN_MESH_PMCV_3DPM& surface,
+                                 std::vector<dgn::def::C2DPMCurveData>& curves);
+    virtual bool CONVERT_INP(const PMDgnPart& part, const dgn::def::CDgnInput& input,
+                             const dgn::def::CArrdMain& bars, DGN_MESH_PMCV_INP& result);
+    // -1, 0 or 1.
+    virtual int Compare(const DGN_MESH_PMCV_INP& a, const DGN_MESH_PMCV_INP& b);
+
+protected:
+    explicit ITmpKeldraLib(bool registered = true);
+};
+
+}  // namespace dgn::link
+
+// The result caches of the process.
+class PLATFORM_API IDgnMemoizationLib
+{
+public:
+    static IDgnMemoizationLib* Instance();
+
+    // Kinds: 4 moment of area, 5 cracked section, 7 meshed P-M curve. The cache is made on first request by
+    // the factory of IKeldraInternalLib and lives as long as that service. Null without such a service and
+    // for any other kind: the caller then computes directly.
+    virtual dgn::lib::IDgnMemoization* GetMemoization(const int& kind);
+    // Puts the caller's own cache in place; null takes it away again. The caller keeps it.
+    void SetMemoization(int kind, dgn::lib::IDgnMemoization* cache);
+
+protected:
+    IDgnMemoizationLib() = default;
+    ~IDgnMemoizationLib() = default;
+};
