@@ -1,0 +1,9 @@
+#!/usr/bin/env bash
+# Builds everything and runs all tests. Takes the name of a preset: release (default) or sanitize.
+set -euo pipefail
+cd "$(dirname "$0")/.."
+preset=${1:-release}
+scripts/setup.sh
+cmake --preset "$preset" -DKELDRA_WERROR=ON
+cmake --build --preset "$preset"
+ctest --preset "$preset" -j "$(nproc)"
