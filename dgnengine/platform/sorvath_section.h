@@ -1,0 +1,176 @@
+// The polygon slicer, outlines and properties of regular and general sections.
+#pragma once
+
+#include <vector>
+
+#include "platform/sorvath_records.h"
+
+// Cuts an outline with holes into bands between parallel lines, or keeps what lies left of one line.
+// Outlines may run either way and may repeat their first vertex; results run counter-clockwise and do
+// not repeat it. An object that is used again allocates nothing once its buffers have grown.
+class PLATFORM_API CPolyMaker
+{
+public:
+    // One outline; drops holes and results, keeps the lines.
+    void SetOutterPoly(const CArray<DGL_3dp>& points);
+    // One hole.
+    void AddInnerPoly(const CArray<DGL_3dp>& points);
+    void GetOutterPoly(CArray<DGL_3dp>& points) const;
+    int GetInnerPolyCount() const;
+    void GetInnerPoly(int i, CArray<DGL_3dp>& points) const;
+
+    // Endless lines, all horizontal or all vertical, in any order. n lines make n + 1 bands; each band
+    // with material is one result, from the lowest (leftmost) up. Parts of a band and its holes are
+    // joined in one vertex list by edges that enclose nothing. False: no result.
+    void SetSlicingLines(const CArray<DGL_Line3d>& lines);
+    bool MakeSlicedPolygons();
+
+    // Keeps what lies on the left of the endless directed line. The results are simple outlines; holes
+    // that the line does not cross are results of their own. False: nothing is kept.
+    void SetCuttingLine(const DGL_Line3d& line);
+    bool MakeResult();
+    // Pieces of the cutting line inside the material.
+    int GetCuttingEdgeCount() const;
+    bool GetCuttingEdge(int i, DGL_3dp& start, DGL_3dp& end) const;
+
+    // Results of the last operation. An index without a result gives an empty list, or false and zeros.
+    int GetResultPolyCount() const;
+    void GetResultPoly(int i, CArray<DGL_3dp>& points) const;
+    int GetResultHolePolyCount() const;
+    void GetResultHolePoly(int i, CArray<DGL_3dp>& points) const;
+    // Centroid, area and extents without the vertex list. A band's holes are deducted, the hole
+    // polygons of a single cut are not.
+    bool GetResultCentroid(int i, double& cx, double& cy, double& area) const;
+    bool GetResultHoleCentroid(int i, double& cx, double& cy, double& area) const;
+    bool GetResultMaxMin(int i, double& maxX, double& minX, double& maxY, double& minY) const;
+
+    void RemoveAllCutPolys() { RemoveAllResult(); }
+    void RemoveAllResult();
+    // Outline, holes, lines and results.
+    void ResetAll();
+
+private:
+    struct Point
+    {
+        double x, y;
+    };
+    struct Ring  // in m_points
+    {
+        int begin, end;
+        bool reversed;  // against the sense of the results
+    };
+    struct Result
+    {
+        double area, cx, cy;
+        double maxX, minX, maxY, minY;
+        int begin, end;  // in m_result
+        int band;
+    };
+    struct Band  // integrals over one band while the outlines are walked
+    {
+        double area, momentX, momentY, gross;
+        double maxX, minX, maxY, minY;
+    };
+    struct Crossing  // of an outline with the cutting line
+    {
+        double along, slope;
+        Point point;
+        int ring, edge;
+        int next;    // entry: the exit that ends its chain; exit: the entry that follows on the line
+        bool entry;  // into the kept side
+        bool traced;
+    };
+
+    void AddRing(const CArray<DGL_3dp>& points, bool hole);
+    template <class PIECE>
+    void WalkBands(const Ring& ring, PIECE&& piece) const;
+    void ListBands() const;
+    void AddOutline(std::vector<Result>& results, int begin);
+
+    std::vector<Point> m_points;
+    std::vector<Ring> m_rings;  // the outline, then the holes
+    bool m_valid = true;        // all coordinates are finite
+
+    bool m_vertical = false;
+    std::vector<double> m_levels;
+    Point m_lineStart{}, m_lineEnd{};
+
+    std::vector<Result> m_outlines, m_holes;
+    std::vector<Point> m_edges;
+    std::vector<Band> m_bands;
+    std::vector<Crossing> m_crossings;
+    std::vector<int> m_entries, m_exits;
+    // Vertices of the results; those of bands are listed when they are first asked for.
+    mutable std::vector<Point> m_result;
+    mutable std::vector<int> m_bandBegin, m_bandEnd;
+    mutable bool m_listed = true;
+};
+
+// Outlines and properties of sections. Shapes are known by an index or a name ("H" 2, "B" 4, "P" 5,
+// "SR" 6, "SB" 7 ...). x runs across the width, y up the height; the outline's box starts at (0, 0).
+class PLATFORM_API CSorvath_Tool
+{
+public:
+    // 55 for an unknown name.
+    int Get_SectShapeIndex(const CString& name) const;
+    // Empty for an unknown index.
+    CString Get_SectShapeString(int shape) const;
+
+    // Whether a design code works with limit states; every other one works with ultimate strength.
+    static bool IsLSD(int code);
+    static bool IsUSD(int code);
+
+    // The first seven dimensions; a second flange without values is like the first.
+    void Get_SectionSize(int shape, const double* d, double& H, double& B1, double& tw, double& tf1,
+                         double& B2, double& tf2, double& r) const;
+    // The same completion in place.
+    void Set_Regular_DesignVariable(int shape, double* d) const;
+
+    // Outlines and holes of a regular section, moved by (dx, dy). Size: width, height, greatest and least
+    // x, greatest and least y. False: the shape has no outline or the dimensions do not fit.
+    bool Get_SectionPolygonData(const CString& name, const double* d, CArray<DGN_GSEC_POLYGON>& outer,
+                                CArray<DGN_GSEC_POLYGON>& inner, double size[6], double dx, double dy,
+                                bool = false, int = 1) const;
+    bool Get_SectionPolygonData(int shape, const double* d, CArray<DGN_GSEC_POLYGON>& outer,
+                                CArray<DGN_GSEC_POLYGON>& inner, double size[6], double dx, double dy,
+                                bool = false, int = 1) const;
+    // A regular section with a known name is built from its dimensions, any other one takes the polygons
+    // of the record. Material: 1, or the stored one.
+    bool Get_SectionPolygonData(const DGN_GSEC_SHAPE_D& shape, CArray<DGN_GSEC_POLYGON>& outer,
+                                CArray<DGN_GSEC_POLYGON>& inner, double size[6], double dx, double dy,
+                                bool = false) const;
+
+    // Centre lines of the plates of "H" (web, top, bottom flange) and "B" (left, right web, top, bottom
+    // plate), read off their outlines. False for other names.
+    bool Get_ConvertPolygonToLine(const CString& name, const CArray<DGN_GSEC_POLYGON>& outer,
+                                  const CArray<DGN_GSEC_POLYGON>& inner,
+                                  CArray<DGN_GSEC_VERTEXLINE>& out) const;
+
+    // Section properties. False, with the record reset, for a section without outline or area.
+    bool Calc_SectRegular(const CString& name, const double* d, DGN_SECT_STIFFNESS& out,
+                          const CString& option, ST_SECT_EFF_INFO_D* = nullptr) const;
+    bool Calc_SectRegular(int shape, const double* d, DGN_SECT_STIFFNESS& out, const CString& option,
+                          ST_SECT_EFF_INFO_D* = nullptr) const;
+    // `weigh` counts every polygon with its dFactor.
+    bool Calc_SectGeneral(const CArray<DGN_GSEC_POLYGON>& outer, const CArray<DGN_GSEC_POLYGON>& holes,
+                          DGN_SECT_STIFFNESS& out, bool weigh, double = 0.0, double = 0.0) const;
+};
+
+class PLATFORM_API CSorvath_SectTool
+{
+public:
+    static int Get_SectShapeIndex(const CString& name);
+};
+
+namespace platform {
+
+// n points on the line from (x1, y1) to (x2, y2): with `ends` from end to end, else strictly between
+// them; a single point stands in the middle. The points are appended.
+PLATFORM_API void BarsOnLine(double x1, double y1, double x2, double y2, int n, bool ends,
+                             CArray<T_POINT2D>& out);
+// n points on an arc, degrees counter-clockwise from +x: a full circle starts with its first point, a
+// shorter arc leaves out its ends. The points are appended.
+PLATFORM_API void BarsOnArc(double cx, double cy, double r, double startDeg, double spanDeg, int n,
+                            CArray<T_POINT2D>& out);
+
+}  // namespace platform
