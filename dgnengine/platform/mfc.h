@@ -255,7 +255,8 @@ class Map
 public:
     using value_type = std::pair<KEY, VALUE>;
     using Position = MapPosition;
-    explicit Map(int /*block*/ = 10) {}
+    Map() = default;
+    explicit Map(int /*block*/) {}
     void InitHashTable(UINT /*size*/, bool /*now*/ = true) {}
 
     int64_t GetCount() const { return int64_t(m_items.size()); }

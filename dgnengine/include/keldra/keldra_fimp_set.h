@@ -110,22 +110,6 @@ struct KELDRA_API ZVK_CALC_FIMP_CON_TRILIN60
     double Get_Sig(double strain) const;
 };
 
-struct ZVK_CALC_FIMP_CON_NONLIN
-{
-    double dFc = 0;
-    double dEps0 = 0;
-    double dEpsu = 1;
-};
-
-struct ZVK_CALC_FIMP_CON_PARREC
-{
-    double dFc = 0;
-    double dEps0 = 0;
-    double dEpsu = 1;
-    double dAlpha = 0.67;
-    double dGamma = 1.5;
-};
-
 // Menegotto and Pinto.
 struct ZVK_CALC_FIMP_STL_MENEGO
 {
@@ -224,10 +208,11 @@ struct ZVK_CALC_FIMP_SET
     ZVK_CALC_FIMP_CON_TRILIN ConLaw7;
     ZVK_CALC_FIMP_CON_BILIN ConLaw8;
     ZVK_CALC_FIMP_CON_TRILIN60 ConLaw9;
-    ZVK_CALC_FIMP_CON_NONLIN ConLaw10;
-    ZVK_CALC_FIMP_CON_PARREC ConLaw11;
-    ZVK_CALC_FIMP_CON_PARREC ConLaw12;
-    ZVK_CALC_FIMP_CON_PARREC ConLaw13;
+    // Laws 10 to 13 carry the same parameters, but have curves of their own.
+    ZVK_CALC_FIMP_CON_EC2NONLIN ConLaw10;
+    ZVK_CALC_FIMP_CON_EC2PARREC ConLaw11 = {0, 0, 1, 0.67, 1.5};
+    ZVK_CALC_FIMP_CON_EC2PARREC ConLaw12 = {0, 0, 1, 0.67, 1.5};
+    ZVK_CALC_FIMP_CON_EC2PARREC ConLaw13 = {0, 0, 1, 0.67, 1.5};
 
     // Second concrete part.
     int nConLaw2 = 0;

@@ -9,24 +9,13 @@
 #include "keldra/dgngen_records.h"
 #include "keldra/ikeldra.h"
 #include "keldra/keldra_fimp_set.h"
+#include "keldra/keldra_rc_records.h"
 #include "platform/mfc.h"
 
-struct _UMD_RC_CONC_UNIT;
-struct DGN_BARSPACE_MATL_INP;
-struct DGN_BARSPACE_MATL_RES;
 struct DGN_MESH_PMCV_DSGN;
 struct DGN_MESH_PMCV_FORC;
 struct DGN_MESH_PMCV_UNIT;
 struct DGN_RBAR_CRC;
-struct DGNCALC_CONC_VC_2WAY;
-struct DGNRCS_CRACK_RES;
-struct DGNRCS_MATERIAL;
-struct DGNRCS_MBAR_RHO;
-struct DGNRCS_PMCURVE;
-struct DGNRCS_REBAR;
-struct DGNRCS_REBAR_DBL;
-struct DGNRCS_SRFACTOR;
-struct DGNRCS_STRESS_STRAIN_PARAM;
 
 // How the compressed concrete is idealised in the code formulas.
 enum class StressStrainType : int32_t

@@ -1,0 +1,94 @@
+// Nominal one-way shear strength of reinforced concrete, in the units of the design code.
+#pragma once
+
+#include "keldra/keldra_export.h"
+#include "keldra/keldra_rc_records.h"
+
+struct DGNRCS_VN_STIRRUP
+{
+    int nLeg = 0;
+    double dArea = 0;  // one leg
+    double dSpace = 0;
+};
+
+// Ratio of the tension bars.
+struct DGNRCS_VN_RHOW
+{
+    bool bCalc = true;  // from the bars, else dRhow
+    double dDepth = 0;
+    double dMoment = 0;  // its sign tells the tension side
+    double dRhow = 0;
+    CArray<DGNRCS_REBAR> arRebar;  // positions below the top face
+};
+
+struct DGNRCS_CALC_VN
+{
+    int nDgnCode = 0;
+    double dFck = 0;
+    double dFys = 0;
+    double dBw = 0;
+    double dEffDepth = 0;
+    double dAv = 0;  // provided, per unit length of the member
+    double dLambda = 1;
+    DGNRCS_VN_STIRRUP Stirrup;
+    DGNRCS_VN_RHOW Rhow;
+
+    void Initialize() { *this = {}; }
+    void SetDgnCode(int code) { nDgnCode = code; }
+    void SetMaterial(double fck, double fys, double lambda)
+    {
+        dFck = fck;
+        dFys = fys;
+        dLambda = lambda;
+    }
+    void SetSection(double bw, double d)
+    {
+        dBw = bw;
+        dEffDepth = d;
+    }
+};
+
+struct DGNRCS_RES_VC
+{
+    int nCase = 0;  // 1: the least stirrups are provided
+    double dRhow = 0;
+    double dAv = 0;
+    double dAvmin = 0;
+    double dVc1 = 0;
+    double dVc2 = 0;
+    double dLambdas = 0;
+};
+
+class KELDRA_API CRCSCalcVN
+{
+    friend struct KeldraTestAccess<CRCSCalcVN>;
+
+public:
+    CRCSCalcVN() = default;
+    CRCSCalcVN(const CRCSCalcVN&) = default;
+    CRCSCalcVN& operator=(const CRCSCalcVN&) = default;
+    virtual ~CRCSCalcVN();
+
+    static double CalcVc(const DGNRCS_CALC_VN& rec, DGNRCS_RES_VC& res);
+    static double CalcVc(const DGNRCS_CALC_VN& rec, DGNRCS_RES_VC* res);
+    // Size-effect factor.
+    static double CalcLambdas(const DGNRCS_CALC_VN& rec);
+    static double CalcLambdas(int code, double d);
+    static double Calcrhow(const DGNRCS_CALC_VN& rec);
+    static double CalcVs(const DGNRCS_CALC_VN& rec);
+    static double CalcVsmax(const DGNRCS_CALC_VN& rec);
+    static double CalcVnmax(const DGNRCS_CALC_VN& rec);
+    // Least stirrups per unit length, and the strength up to which none are required.
+    static double CalcAvmin(const DGNRCS_CALC_VN& rec);
+    static double CalcVcAvmin(const DGNRCS_CALC_VN& rec);
+    static double CalcphiVc(const DGNRCS_CALC_VN& rec, double phi);
+    static double CalcphiVs(const DGNRCS_CALC_VN& rec, double phi);
+    static double GetMaxFck(int code);
+    static double GetFck(int code, double fck);
+    static double GetMaxFys(int code, bool raised);
+    static double GetFys(int code, double fy, bool raised);
+    static double GetVsmaxFactor(int code);
+
+private:
+    static double GetDepthFactor(int code);
+};
