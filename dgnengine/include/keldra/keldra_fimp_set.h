@@ -56,7 +56,7 @@ struct KELDRA_API ZVK_CALC_FIMP_CON_KENTPARK
 };
 
 // Mander, Priestley and Park.
-struct ZVK_CALC_FIMP_CON_MANDER
+struct KELDRA_API ZVK_CALC_FIMP_CON_MANDER
 {
     int nConfined = 1;
     double dEc = 0;
@@ -68,6 +68,8 @@ struct ZVK_CALC_FIMP_CON_MANDER
     double dEpst = 0;
     double dEpsu = 0;
     double dValue9 = 0;
+
+    double Get_Sig(double strain) const;
 };
 
 // GB 50010 appendix C.

@@ -1,0 +1,127 @@
+// Stress of concrete and bars at a strain, for sections analysed by strain compatibility: the most compressed
+// fibre stands at the ultimate strain. Strains and stresses are positive in compression.
+#include <algorithm>
+#include <cmath>
+
+#include "keldra/base/code_list.h"
+#include "keldra/keldra_rc.h"
+#include "keldra/keldra_rc_records.h"
+#include "keldra/keldra_tolerance.h"
+
+namespace {
+// Parabola from 0 to its peak at eps0.
+double Parabola(double peak, double eps, double eps0)
+{
+    const double x = eps / eps0;
+    return peak * (2.0 * x - x * x);
+}
+}  // namespace
+
+// Design stress of the concrete at distance y from the neutral axis, which lies at depth c. eps receives the
+// strain there.
+double CKeldraRC::Calc_SigcU(double c, double y, double& eps) const
+{
+    const double epscu = Get_ecu(0), eps0 = Get_ecc(), peak = Get_Sigcc();
+    eps = c == 0.0 ? -epscu : epscu * (y / c);
+    if (peak == 0.0) return 0.0;
+
+    const bool plateau = eps >= eps0 && eps <= epscu;
+    double stress = 0.0;
+    switch (m_nTypeStressStrain) {
+        case 1:
+            if (eps <= 0.0 || eps > epscu) return 0.0;
+            stress = eps < eps0
+                         ? Parabola(peak, eps, eps0)
+                         : peak * (1.0 - Get_Db() * SafeDivideTol(eps - eps0, epscu - eps0, DGN_TOLERANCE));
+            break;
+        case 2:
+            if (eps <= 0.0 || eps > epscu) return 0.0;
+            stress = eps < eps0 ? Parabola(peak, eps, eps0) : peak;
+            break;
+        case 3:
+        case 4: stress = plateau ? peak : 0.0; break;
+        case 5:
+            switch (m_FimpSet.nConLaw) {
+                case 1: stress = m_FimpSet.ConLaw1.Get_Sig(eps); break;
+                case 2: stress = m_FimpSet.ConLaw2.Get_Sig(eps); break;
+                case 3: stress = m_FimpSet.ConLaw3.Get_Sig(eps); break;
+                case 4: stress = m_FimpSet.ConLaw4.Get_Sig(eps); break;
+                case 5: stress = m_FimpSet.ConLaw5.Get_Sig(eps); break;
+                case 8: stress = m_FimpSet.ConLaw8.Get_Sig(eps); break;
+                case 9: stress = m_FimpSet.ConLaw9.Get_Sig(eps); break;
+                default: stress = plateau ? peak : 0.0;
+            }
+            break;
+        default: return 0.0;
+    }
+    // The whole curve shrinks as its peak does; codes without a design strength of their own leave it alone.
+    return stress * (Get_fc_Common_LSD(peak, 0.0) / peak);
+}
+
+// Design stress of a bar at distance y from the neutral axis; eps receives its strain.
+double CKeldraRC::Calc_SigrU(double c, double y, double& eps) const
+{
+    const double epscu = Get_ecu(0);
+    eps = c != 0.0 ? epscu * (y / c) : y > 0.0 ? epscu : -epscu;
+    if (m_dFy == 0.0) return 0.0;
+    const double stress =
+        std::min(m_dEs * std::fabs(eps), m_dFy) * (Get_ft_Common_LSD(m_dFy, false, 0) / m_dFy);
+    return eps > 0.0 ? stress : -stress;
+}
+
+// Strain of a bar at distance y from the neutral axis; 0 without a compressed zone.
+double CKeldraRC::Calc_esi(double c, double y) const
+{
+    return c <= 0.0 ? 0.0 : Get_ecu(0) * (y / c);
+}
+
+// Stress of a bar layer at the strain eps, up to the design strength. The flag gives the sign.
+double CKeldraRC::Calc_Fsi(bool positive, double eps) const
+{
+    const double stress = std::min(m_dEs * eps, Get_ft_Common_LSD(Get_ReBarStrength(0.0), false, 0));
+    return positive ? stress : -stress;
+}
+
+// Force of the compression bars As at depth d, less the concrete they displace when the stress block of depth
+// a reaches them. fs receives their stress.
+double CKeldraRC::Calc_Cs(int code, double c, double a, double As, double d, double fck, double fy,
+                          double& fs) const
+{
+    fs = Get_ElasticModulus_Rebar(code) * Get_ecu(code) * SafeDivideTol(c - d, c, DGN_TOLERANCE);
+    if (std::fabs(fs) > fy) fs = std::copysign(fy, fs);
+    return (a >= d ? fs - Get_Alpha(code, fck, StressStrainType::Block) * fck : fs) * As;
+}
+
+// Tensile strain from which a section counts as tension-controlled.
+double CKeldraRC::Calcest(int code, const double& fy, const double& Es) const
+{
+    if (IsOneOf(code, 121, 124, 131, 132, 133, 134, 167, 168, 198, 199))
+        return IsLessEqualTol(fy, 400.0, DGN_TOLERANCE) ? 0.005 : 2.5 * SafeDivideTol(fy, Es, DGN_TOLERANCE);
+    if (IsOneOf(code, 185, 186, 194, 200)) {
+        double compression, tension;
+        GetStrainLimits4RC(fy, compression, tension);
+        return tension;
+    }
+    return 0.005;
+}
+
+// The concrete's stress block, and the factors of the parabola-rectangle relation where the code has one.
+void CKeldraRC::GetStressStrainParam(int code, double fck, StressStrainType type,
+                                     DGNRCS_STRESS_STRAIN_PARAM& out) const
+{
+    const bool relation = IsCodeSupportStressStrainRelation(code);
+    out.nType = static_cast<int>(type);
+    out.dEcu = Get_UltimateStrain_Concrete(code, fck);
+    out.dAlpha = Get_Alpha(code, fck, type);
+    out.dBeta1 = Get_Beta1(code, fck);
+    out.dEta = relation ? GetEtaKDS(fck) : 1.0;
+    out.dAlphaKDS = relation ? GetAlphaKDS(fck) : 0.8;
+    out.dBetaKDS = relation ? GetBetaKDS(fck) : 0.4;
+}
+
+DGNRCS_STRESS_STRAIN_PARAM CKeldraRC::GetStressStrainParam(int code, double fck, StressStrainType type) const
+{
+    DGNRCS_STRESS_STRAIN_PARAM param;
+    GetStressStrainParam(code, fck, type, param);
+    return param;
+}
