@@ -15,7 +15,6 @@
 struct DGN_MESH_PMCV_DSGN;
 struct DGN_MESH_PMCV_FORC;
 struct DGN_MESH_PMCV_UNIT;
-struct DGN_RBAR_CRC;
 
 // How the compressed concrete is idealised in the code formulas.
 enum class StressStrainType : int32_t

@@ -211,6 +211,17 @@ struct DGNRCS_BAR_DATA
     void Initialize() { *this = {}; }
 };
 
+// Bar or bar group of the prestressed-concrete and crack checks.
+struct DGN_RBAR_CRC
+{
+    CString strName;
+    double dArea = 0;
+    double dDia = 0;
+    double dX = 0;  // from the centroid
+    double dY = 0;
+    int nType = 0;  // 1 girder, 2 slab
+};
+
 // P-M curves and checks
 
 struct _UMD_RC_PM_UNIT
