@@ -119,6 +119,8 @@ public:
     // Whether a design code works with limit states; every other one works with ultimate strength.
     static bool IsLSD(int code);
     static bool IsUSD(int code);
+    // Sets the force and length unit that the code is written in; always true.
+    static bool GetUnitSystemByCode(int code, T_DGN_UNIT_INDEX& unit);
 
     // The first seven dimensions; a second flange without values is like the first.
     void Get_SectionSize(int shape, const double* d, double& H, double& B1, double& tw, double& tf1,
