@@ -55,8 +55,8 @@ protected:
     static bool IsNegativeValue(double value) { return value < 0.0; }
     static bool IsNegativeAxial(double value) { return IsNegativeValue(value); }
     // Value between the first two entries of a factor table, by the tensile strain.
-    static double InterpolateByTensileStrain(const std::vector<double>& table,
-                                             const DGN_MESH_PMCV_RSEC& section, double strain, double flag);
+    static double InterpolateByTensileStrain(const double (&table)[21], const DGN_MESH_PMCV_RSEC& section,
+                                             double strain, double flag);
 
     // The candidate angles that no line covers yet, base angles left out.
     static void SelectTuningLines(std::vector<double>& angles, const std::vector<double>& candidates,

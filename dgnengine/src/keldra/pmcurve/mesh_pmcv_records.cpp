@@ -146,11 +146,6 @@ void DGN_MESH_PMCV_BAR::RemoveDuplicated(std::vector<DGN_MESH_PMCV_BAR>& bars)
     KeepFirstOfEqual(bars);
 }
 
-double DGN_MESH_PMCV_FORC::GetMu() const
-{
-    return std::hypot(Mux, Muy);
-}
-
 TDgnEngineMeshedPMInp::TDgnEngineMeshedPMInp(const DGN_MESH_PMCV_INP& input)
     : Sect(input.Sect),
       Bars(input.Bars),

@@ -1,0 +1,237 @@
+#include "keldra/keldra_pmcv_base.h"
+
+#include <algorithm>
+#include <cmath>
+
+#include "keldra/pmcurve/pmcv_geometry.h"
+#include "platform/sorvath_math.h"
+#include "platform/zeltrin.h"
+
+CKeldraPMCvBase::~CKeldraPMCvBase() = default;
+
+CString CKeldraPMCvBase::GetMsg(uint32_t code)
+{
+    const auto key = [code]() -> const char* {
+        switch (code) {
+            case 12: return "IDS_MESHPMCV_AUTOMESH_SectionData";
+            case 13: return "IDS_MESHPMCV_AUTOMESH_MakeMesh";
+            case 14: return "IDS_MESHPMCV_AUTOMESH_Property";
+            case 22: return "IDS_MESHPMCV_PROPERTY_Area";
+            case 23: return "IDS_MESHPMCV_PROPERTY_1stInertia";
+            case 24: return "IDS_MESHPMCV_PROPERTY_2ndInertia";
+            case 25: return "IDS_MESHPMCV_PROPERTY_PlasticCent";
+            case 32: return "IDS_MESHPMCV_MAKECURV_PMCvAngle";
+            case 33: return "IDS_MESHPMCV_MAKECURV_PMCvLine";
+            case 42: return "IDS_MESHPMCV_TUNECURV_LessLine";
+            case 52: return "IDS_MESHPMCV_CALRATIO_SelectLine";
+            case 53: return "IDS_MESHPMCV_CALRATIO_FindStrength";
+            case 54: return "IDS_MESHPMCV_CALRATIO_MakeCurve";
+            case 55: return "IDS_MESHPMCV_CALRATIO_OverIncAngle";
+            case 56: return "IDS_MESHPMCV_CALRATIO_ForceSum";
+            default: return nullptr;
+        }
+    }();
+    return key ? CDgnMSGFunction::GetValue(key) : CString();
+}
+
+void CKeldraPMCvBase::GetRotationAxes(double angle, double axes[3][3])
+{
+    double x = 1.0, y = 0.0, z = 0.0;
+    CDgnMathFunc::mathRotateZ(angle, x, y, z);
+    const double rows[3][3] = {{x, y, 0.0}, {-y, x, 0.0}, {0.0, 0.0, 1.0}};
+    std::copy(&rows[0][0], &rows[0][0] + 9, &axes[0][0]);
+}
+
+void CKeldraPMCvBase::ConvertPMMToGCS(DGN_MESH_PMCV_NODE_PMM& pmm, double angle)
+{
+    double axes[3][3], z = 0.0;
+    GetRotationAxes(angle, axes);
+    CDgnMathFunc::mathUCS2GCS(pmm.Mx, pmm.My, z, axes);
+    // What is left of a vanishing moment by rounding must not give the resultant its sign.
+    const double negligible = std::max(DGN_TOLERANCE, 1e-9 * std::hypot(pmm.Mx, pmm.My));
+    if (std::fabs(pmm.Mx) < negligible) pmm.Mx = 0.0;
+    if (std::fabs(pmm.My) < negligible) pmm.My = 0.0;
+}
+
+void CKeldraPMCvBase::ConvertNodeBarsToGCS(std::vector<DGN_MESH_PMCV_NODE_BAR1>& bars,
+                                           const double axes[3][3])
+{
+    for (DGN_MESH_PMCV_NODE_BAR1& bar : bars) {
+        double z = 0.0;
+        CDgnMathFunc::mathUCS2GCS(bar.Mx, bar.My, z, axes);
+        bar.X = SafeDivideTol(bar.My, bar.Force, DGN_TOLERANCE);
+        bar.Y = SafeDivideTol(bar.Mx, bar.Force, DGN_TOLERANCE);
+    }
+}
+
+void CKeldraPMCvBase::ConvertPMCvNodeToGCS(DGN_MESH_PMCV_NODE_BAR& group, double angle)
+{
+    for (DGN_MESH_PMCV_NODE_PMM& pmm : group.Pmm) ConvertPMMToGCS(pmm, angle);
+    double axes[3][3];
+    GetRotationAxes(angle, axes);
+    ConvertNodeBarsToGCS(group.Bars, axes);
+}
+
+void CKeldraPMCvBase::ConvertNodePartToGCS(DGN_MESH_PMCV_NODE_CON& part, const DGN_MESH_PMCV_RSEC& section)
+{
+    ConvertPMMToGCS(part.Pmm, section.Angle);
+    part.X = SafeDivideTol(part.Pmm.My, part.Pmm.P, DGN_TOLERANCE);
+    part.Y = SafeDivideTol(part.Pmm.Mx, part.Pmm.P, DGN_TOLERANCE);
+}
+
+int CKeldraPMCvBase::GetBarsOfKind(std::vector<DGN_MESH_PMCV_BAR>& bars, const DGN_MESH_PMCV_RSEC& section,
+                                   uint32_t kind)
+{
+    bars.clear();
+    for (const DGN_MESH_PMCV_BAR& bar : section.Bars)
+        if (bar.Kind == kind && !IsZeroTol(bar.Fy, DGN_TOLERANCE)) bars.push_back(bar);
+    return int(bars.size());
+}
+
+int CKeldraPMCvBase::GetBarsOfKinds(std::vector<DGN_MESH_PMCV_BAR>& bars, const DGN_MESH_PMCV_RSEC& section,
+                                    const std::vector<uint32_t>& kinds)
+{
+    bars.clear();
+    std::vector<DGN_MESH_PMCV_BAR> some;
+    for (uint32_t kind : kinds) {
+        GetBarsOfKind(some, section, kind);
+        bars.insert(bars.end(), some.begin(), some.end());
+    }
+    return int(bars.size());
+}
+
+int CKeldraPMCvBase::GetTensionElements(std::vector<DGN_MESH_PMCV_BAR>& bars,
+                                        const DGN_MESH_PMCV_RSEC& section)
+{
+    for (uint32_t kind : {0u, 2u, 1u})
+        if (const int count = GetBarsOfKind(bars, section, kind)) return count;
+    return 0;
+}
+
+double CKeldraPMCvBase::GetEffectiveDepth(const DGN_MESH_PMCV_RSEC& section)
+{
+    std::vector<DGN_MESH_PMCV_BAR> bars;
+    if (GetTensionElements(bars, section) == 0) return 0.0;
+    const auto lowest = std::min_element(bars.begin(), bars.end(),
+                                         [](const auto& a, const auto& b) { return a.Pos.y < b.Pos.y; });
+    return section.Ymax - lowest->Pos.y;
+}
+
+double CKeldraPMCvBase::GetExtremeTensionDepth(const DGN_MESH_PMCV_RSEC& section)
+{
+    return GetEffectiveDepth(section);
+}
+
+double CKeldraPMCvBase::GetMinYieldStrength(const std::vector<DGN_MESH_PMCV_BAR>& bars)
+{
+    if (bars.empty()) return 0.0;
+    return std::min_element(bars.begin(), bars.end(),
+                            [](const auto& a, const auto& b) { return a.Fy < b.Fy; })
+        ->Fy;
+}
+
+bool CKeldraPMCvBase::GetTensionBarCentroid(const DGN_MESH_PMCV_RSEC& section, double& fy, double& es)
+{
+    std::vector<DGN_MESH_PMCV_BAR> bars;
+    const bool found = GetTensionElements(bars, section) > 0;
+    fy = GetMinYieldStrength(bars);
+    es = found ? bars.front().Es : 0.0;
+    return found;
+}
+
+double CKeldraPMCvBase::GetMaxTensileStrain(const std::vector<DGN_MESH_PMCV_NODE_BAR1>& bars)
+{
+    if (bars.empty()) return 0.0;
+    return -std::min_element(bars.begin(), bars.end(), [](const auto& a, const auto& b) {
+                return a.Strain < b.Strain;
+            })->Strain;
+}
+
+bool CKeldraPMCvBase::IsTendonIncluded(const std::vector<DGN_MESH_PMCV_BAR>& bars)
+{
+    return std::any_of(bars.begin(), bars.end(), IsTendonElem);
+}
+
+void CKeldraPMCvBase::SumElementAreas(const DGN_MESH_PMCV_RSEC& section, double& concrete, double& kind0,
+                                      double& kind1, double& kind2)
+{
+    concrete = 0.0;
+    for (const DGN_MESH_PMCV_MESH_ELEM& cell : section.Mesh.Elems) concrete += cell.Area;
+    double area[3] = {};
+    for (const DGN_MESH_PMCV_BAR& bar : section.Bars)
+        if (bar.Kind < 3) area[bar.Kind] += bar.Area;
+    kind0 = area[0];
+    kind1 = area[1];
+    kind2 = area[2];
+}
+
+double CKeldraPMCvBase::InterpolateByTensileStrain(const double (&table)[21],
+                                                   const DGN_MESH_PMCV_RSEC& section, double strain,
+                                                   double flag)
+{
+    const double a = table[0], b = table[1], tensionLimit = table[10];
+    std::vector<DGN_MESH_PMCV_BAR> bars;
+    if (GetBarsOfKind(bars, section, 0) == 0) return a;
+    const double yield = std::min(DivideOrZero(GetMinYieldStrength(bars), bars.front().Es), table[11]);
+    if (IsLessTol(strain, yield, DGN_TOLERANCE)) return IsPositiveTol(flag, DGN_TOLERANCE) ? a : b;
+    if (IsGreaterTol(strain, tensionLimit, DGN_TOLERANCE)) return b;
+    return a + (b - a) * DivideOrZero(strain - yield, tensionLimit - yield);
+}
+
+void CKeldraPMCvBase::SelectTuningLines(std::vector<double>& angles, const std::vector<double>& candidates,
+                                        const std::vector<DGN_MESH_PMCV_LINE>& lines)
+{
+    angles.clear();
+    if (lines.empty()) return;
+    std::vector<double> covered;
+    covered.reserve(lines.size());
+    for (const DGN_MESH_PMCV_LINE& line : lines) covered.push_back(line.GetBalanceAngle());
+    for (double angle : candidates)
+        if (!IsBaseAngle(angle) && !IsAngleInList(angle, covered)) angles.push_back(angle);
+}
+
+bool CKeldraPMCvBase::ExpandPMCvLines(std::vector<DGN_MESH_PMCV_LINE>& lines)
+{
+    for (DGN_MESH_PMCV_LINE& line : lines) {
+        if (!line.IsCompacted()) continue;
+        const DGN_MESH_PMCV_LINE_COMPACT& compact = line.Compact;
+        double axes[3][3];
+        GetRotationAxes(compact.Angle, axes);
+        for (DGN_MESH_PMCV_NODE& node : line.Nodes)
+            for (int kind = 0; kind < 3; ++kind)
+                if (!ExpandNodeBar(node.Bar[kind], compact.BarPos[kind], axes, compact.MirrorX,
+                                   compact.MirrorY))
+                    return false;
+        line.Compact = DGN_MESH_PMCV_LINE_COMPACT();
+    }
+    return true;
+}
+
+bool CKeldraPMCvBase::ExpandNodeBar(DGN_MESH_PMCV_NODE_BAR& group,
+                                    const std::vector<DGN_MESH_PMCV_LINE_COMPACT::BarPosition>& positions,
+                                    const double axes[3][3], bool mirrorX, bool mirrorY)
+{
+    if (group.Strains.empty()) return true;
+    if (group.Strains.size() != positions.size() || group.Stresses.size() != positions.size()) return false;
+    group.Bars.resize(positions.size());
+    for (size_t i = 0; i < positions.size(); ++i) {
+        const auto& at = positions[i];
+        const double force = group.Stresses[i] * at.Area;
+        group.Bars[i] = {at.Y, group.Strains[i], group.Stresses[i], at.Area, force, at.X,
+                         at.Y, force * at.Y,     force * at.X};
+    }
+    ConvertNodeBarsToGCS(group.Bars, axes);
+    for (DGN_MESH_PMCV_NODE_BAR1& bar : group.Bars) {
+        if (mirrorX) {
+            bar.Y = -bar.Y;
+            bar.Mx = -bar.Mx;
+        }
+        if (mirrorY) {
+            bar.X = -bar.X;
+            bar.My = -bar.My;
+        }
+    }
+    group.Strains = std::vector<double>();
+    group.Stresses = std::vector<double>();
+    return true;
+}

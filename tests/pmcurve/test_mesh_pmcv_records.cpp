@@ -1,0 +1,132 @@
+#include <gtest/gtest.h>
+
+#include "keldra/mesh_pmcv_records.h"
+
+namespace {
+
+DGN_MESH_PMCV_INP Pipe()
+{
+    DGN_MESH_PMCV_INP input;
+    input.Sect.Kind = 2;
+    input.Sect.Pipe.D = 600.0;
+    input.Sect.Pipe.T = 40.0;
+    input.Bars.resize(2);
+    input.Bars[1].Pos.x = 100.0;
+    input.Curves.ConCurves[{1, 0}].Points = {{0.001, 20.0}};
+    return input;
+}
+
+bool SameKey(const DGN_MESH_PMCV_INP& a, const DGN_MESH_PMCV_INP& b)
+{
+    const TDgnEngineMeshedPMInp x(a), y(b);
+    EXPECT_FALSE(x < y && y < x);
+    return !(x < y) && !(y < x);
+}
+
+}  // namespace
+
+TEST(MeshedPMKey, TellsApartWhatChangesTheSurface)
+{
+    struct Case
+    {
+        const char* name;
+        bool same;
+        void (*change)(DGN_MESH_PMCV_INP&);
+    };
+    const Case cases[] = {
+        {"nothing", true, [](DGN_MESH_PMCV_INP&) {}},
+        {"within the tolerance", true, [](DGN_MESH_PMCV_INP& i) { i.Sect.Pipe.D += 5e-8; }},
+        {"forces", true,
+         [](DGN_MESH_PMCV_INP& i) {
+             i.Forces.push_back({1.0, 2.0, 3.0});
+         }},
+        {"wall thickness, however little", false, [](DGN_MESH_PMCV_INP& i) { i.Sect.Pipe.T += 1e-9; }},
+        {"bar position", false, [](DGN_MESH_PMCV_INP& i) { i.Bars[1].Pos.y = 1.0; }},
+        {"number of bars", false, [](DGN_MESH_PMCV_INP& i) { i.Bars.pop_back(); }},
+        {"option", false, [](DGN_MESH_PMCV_INP& i) { i.Option.Flags[7] = true; }},
+        {"last code value", false, [](DGN_MESH_PMCV_INP& i) { i.Code.Value[14] = 0.01; }},
+        {"use of the element size", false, [](DGN_MESH_PMCV_INP& i) { i.Sect.ElemSize.Use = true; }},
+        {"concrete law", false, [](DGN_MESH_PMCV_INP& i) { i.Curves.Model[0] = 1; }},
+        {"point of a user curve", false,
+         [](DGN_MESH_PMCV_INP& i) {
+             i.Curves.ConCurves[{1, 0}].Points[0].Stress = 21.0;
+         }},
+        {"strength-factor points", false,
+         [](DGN_MESH_PMCV_INP& i) {
+             i.StrnFact.Points = {{0.002, 0.65}};
+         }},
+    };
+    for (const Case& c : cases) {
+        DGN_MESH_PMCV_INP changed = Pipe();
+        c.change(changed);
+        EXPECT_EQ(SameKey(Pipe(), changed), c.same) << c.name;
+    }
+}
+
+TEST(MeshedPMKey, UniaxialAndBiaxialRequestsDoNotShareASurface)
+{
+    DGN_MESH_PMCV_INP uniaxial;
+    uniaxial.Sect.Rect = {400.0, 400.0};
+    DGN_MESH_PMCV_INP biaxial = uniaxial;
+    uniaxial.Forces = {{1.0, 5.0, 0.0}};
+    biaxial.Forces = {{1.0, 5.0, 5.0}};
+    EXPECT_FALSE(SameKey(uniaxial, biaxial));
+    EXPECT_TRUE(uniaxial.Sect == biaxial.Sect);
+}
+
+TEST(MeshedPMRecords, WholeInputsCompareWithoutOptions)
+{
+    DGN_MESH_PMCV_INP a = Pipe(), b = a;
+    b.Option.Mode = 1;
+    EXPECT_TRUE(a == b);
+    EXPECT_FALSE(a < b || b < a);
+    b.Bars[0].MatId = 3;
+    EXPECT_TRUE(a == b);
+    EXPECT_TRUE(a < b);
+    b.Forces.resize(1);
+    EXPECT_FALSE(a == b);
+}
+
+TEST(MeshedPMRecords, LoopsLoseRepeatedPoints)
+{
+    DGN_MESH_PMCV_POLY loop{{{0.0, 0.0}, {3.0, 0.0}, {3.0, 1.0}, {0.0, 0.0}}};
+    EXPECT_TRUE(loop.IsClosed());
+    EXPECT_DOUBLE_EQ(loop.GetMinSize(), 1.0);
+    EXPECT_DOUBLE_EQ(loop.GetMaxSize(), std::sqrt(10.0));
+    loop.RemoveDuplicated();
+    EXPECT_EQ(loop.Points.size(), 3u);
+    EXPECT_FALSE(loop.IsClosed());
+    EXPECT_TRUE(loop.IsValid());
+    EXPECT_EQ(loop.GetLength(0, 3), 0.0);
+}
+
+TEST(MeshedPMRecords, FactorsAreAppliedAndRemoved)
+{
+    DGN_MESH_PMCV_NODE node;
+    node.Phi = 0.65;
+    node.Total.P = 100.0;
+    node.Bar[2].Pmm[1].Mx = 10.0;
+    node.ApplyFactor();
+    EXPECT_FALSE(node.IsNominal);
+    EXPECT_DOUBLE_EQ(node.Total.P, 65.0);
+    node.RemoveFactor();
+    EXPECT_DOUBLE_EQ(node.Bar[2].Pmm[1].Mx, 10.0);
+    node.Phi = 0.0;
+    node.RemoveFactor();
+    EXPECT_DOUBLE_EQ(node.Total.P, 100.0);
+}
+
+TEST(MeshedPMRecords, TotalForceTakesCentresByWeight)
+{
+    DGN_MESH_PMCV_FSUM sum;
+    sum.Group[1] = {100.0, 0.0, 10.0, 0.0};
+    sum.Group[2] = {300.0, -50.0, 20.0, -5.0};
+    sum.Group[6] = {0.0, -150.0, 0.0, -9.0};
+    sum.Group[5] = {0.0, -70.0, 0.0, -8.0};
+    DGN_MESH_PMCV_FDST a, b;
+    sum.CalcTotalForce(a, b);
+    EXPECT_DOUBLE_EQ(a.CompCentre, 17.5);
+    EXPECT_DOUBLE_EQ(a.TensForce, -70.0);
+    EXPECT_DOUBLE_EQ(b.TensForce, -200.0);
+    EXPECT_DOUBLE_EQ(b.TensCentre, -8.0);
+}
