@@ -1,0 +1,50 @@
+// Effective moment of inertia of cracked members, and deflection.
+#include <algorithm>
+
+#include "keldra/base/code_list.h"
+#include "keldra/keldra_rc.h"
+#include "keldra/keldra_tolerance.h"
+
+// ACI 318-19 24.2.3.5 (Bischoff) for its ids, the cubic formula of Branson for the others.
+double CKeldraRC::CalcIe(int code, double Mcr, double Ma, double Ig, double Icr, double& Ie,
+                         bool* uncracked) const
+{
+    constexpr double tol = DGN_TOLERANCE;
+    Ie = Ig;
+    if (uncracked) *uncracked = false;
+    if (IsZeroTol(Ma, tol)) return Ig;
+
+    if (IsOneOf(code, 188, 189, 196, 197)) {
+        const double limit = 2.0 / 3.0 * Mcr;
+        if (!IsGreaterTol(Ma, limit, tol)) {
+            if (uncracked) *uncracked = true;
+            return Ig;
+        }
+        const double r = SafeDivideTol(limit, Ma, tol);
+        Ie = SafeDivideTol(Icr, 1 - r * r * (1 - SafeDivideTol(Icr, Ig, tol)), tol);
+    } else {
+        const double r = SafeDivideTol(Mcr, Ma, tol);
+        Ie = r * r * r * Ig + (1 - r * r * r) * Icr;
+    }
+    return std::min(Ig, Ie);
+}
+
+// IS 456 annex C-2.1; k is the neutral-axis depth over the effective depth.
+double CKeldraRC::CalcIe_IS(double k, double Mr, double M, double Igr, double Ir, double& Ieff,
+                            double bwRatio) const
+{
+    constexpr double tol = DGN_TOLERANCE;
+    Ieff = Igr;
+    if (IsZeroTol(M, tol)) return Igr;
+    if (IsGreaterTol(M, Mr, tol))
+        Ieff = SafeDivideTol(Ir, 1.2 - SafeDivideTol(Mr, M, tol) * (1 - k / 3) * (1 - k) * bwRatio, tol);
+
+    if (IsGreaterEqualTol(Ieff, Igr, tol)) return Igr;
+    return IsGreaterEqualTol(Ieff, Ir, tol) ? Ieff : Ir;
+}
+
+// Middle of a simply supported span: 5 m1 m2 L^2 / (48 E I).
+double CKeldraRC::CalcDelta(double m1, double m2, double L, double E, double I) const
+{
+    return AbsSafeDivideTol(5 * m1 * m2 * L * L, 48 * E * I, DGN_TOLERANCE);
+}
