@@ -1,6 +1,8 @@
 // Settings and hooks of the process, for the host and for tests, and text output. Safe from any thread.
 #pragma once
 
+#include <cstdio>
+#include <string>
 #include <vector>
 
 #include "platform/mfc.h"
@@ -15,6 +17,7 @@ PLATFORM_API void SetTestSwitch(const CString& name, const CString& text);
 PLATFORM_API CString GetTestSwitch(const CString& name);
 // A text in place of the message key, or of the built-in text.
 PLATFORM_API void SetMessageText(const CString& key, const CString& text);
+PLATFORM_API CString GetMessageText(const CString& key);
 
 // Folders; their texts always end in a separator.
 // Temporary folder: by default a private one, made on first use.
@@ -40,6 +43,7 @@ PLATFORM_API int ProcessorCount();
 // existing file or folder is found without regard to letter case.
 PLATFORM_API std::string NativePath(const CString& path);
 
+PLATFORM_API std::string ToUtf8(const CString& text);
 // Text up to the first NUL, read as UTF-8; a byte that is not valid UTF-8 counts as one Latin-1 character.
 PLATFORM_API CString FromAnsi(const char* text, size_t length);
 
@@ -76,7 +80,7 @@ public:
     }
 
 private:
-    void* m_file = nullptr;
+    std::FILE* m_file = nullptr;
     Encoding m_encoding;
 };
 

@@ -35,7 +35,8 @@ std::wstring FromUtf8(const char* text)
         uint32_t code = more == 3 ? *p & 0x07 : more == 2 ? *p & 0x0F : more == 1 ? *p & 0x1F : *p;
         int taken = 0;
         while (taken < more && (p[taken + 1] & 0xC0) == 0x80) code = code << 6 | (p[++taken] & 0x3F);
-        const bool whole = taken == more && *p < 0xF5;
+        constexpr uint32_t kLeast[] = {0, 0x80, 0x800, 0x10000};
+        const bool whole = taken == more && code >= kLeast[more] && code <= 0x10FFFF && code >> 11 != 0x1B;
         out += wchar_t(whole ? code : *p);
         p += whole ? more + 1 : 1;
     }

@@ -1,0 +1,10 @@
+#pragma once
+
+class IKeldraInternalLib;
+
+namespace platform {
+
+// Deletes the result caches that this service made.
+void DropResultCaches(const IKeldraInternalLib* maker);
+
+}  // namespace platform
