@@ -83,14 +83,12 @@ constexpr double kMb10[3][9] = {
     {0.50, 0.58, 0.65, 0.72, 0.80, 0.85, 0.90, 0.95, 1.0},
     {0.20, 0.30, 0.40, 0.50, 0.60, 0.70, 0.80, 0.90, 1.0},
 };
-}  // namespace
 
-namespace {
 // Resistance at Rb; beyond the classes on the line through the two nearest ones.
 double ResistanceAt(const double* rb, const double* resistance, int count, double Rb)
 {
+    if (!(Rb < rb[0] || Rb > rb[count - 1])) return FindInTable(rb, count, Rb).Of(resistance);
     const int low = Rb < rb[0] ? 0 : count - 2;
-    if (Rb >= rb[0] && Rb <= rb[count - 1]) return FindInTable(rb, count, Rb).Of(resistance);
     const double slope =
         SafeDivideTol(resistance[low + 1] - resistance[low], rb[low + 1] - rb[low], DGN_TOLERANCE);
     return resistance[low] + slope * (Rb - rb[low]);
