@@ -53,46 +53,64 @@ private:
     struct Point
     {
         double x, y;
+        bool operator==(const Point&) const = default;
     };
-    struct Ring  // in m_points
+    // One closed outline in m_points. Walked in the sense of the results: the outer one
+    // counter-clockwise, holes clockwise, so that the material always lies on the left.
+    struct Ring
     {
-        int begin, end;
-        bool reversed;  // against the sense of the results
+        int begin, count;
+        bool reversed;
+    };
+    struct Box
+    {
+        double minX, maxX, minY, maxY;
     };
     struct Result
     {
         double area, cx, cy;
-        double maxX, minX, maxY, minY;
-        int begin, end;  // in m_result
-        int band;
+        Box box;
+        int list;  // in m_lists
     };
-    struct Band  // integrals over one band while the outlines are walked
+    struct Band
     {
-        double area, momentX, momentY, gross;
-        double maxX, minX, maxY, minY;
+        double area, momentS, momentT;  // s across the slicing lines, t along them
+        double gross;                   // without the holes
+        Box box;
+    };
+    struct List  // of vertices in m_vertices
+    {
+        int begin, end;
     };
     struct Crossing  // of an outline with the cutting line
     {
-        double along, slope;
+        double along, slope;  // orders the crossings along the line, just on its left side
         Point point;
-        int ring, edge;
-        int next;    // entry: the exit that ends its chain; exit: the entry that follows on the line
-        bool entry;  // into the kept side
+        int ring, vertex;  // the first one after the crossing
+        int next;          // from an entry the exit that ends its chain, from an exit the next entry
         bool traced;
     };
 
     void AddRing(const CArray<DGL_3dp>& points, bool hole);
+    void CopyRing(int ring, CArray<DGL_3dp>& points) const;
+    const Point& Vertex(const Ring& ring, int i) const
+    {
+        return m_points[size_t(ring.begin + (ring.reversed ? ring.count - 1 - i : i))];
+    }
     template <class PIECE>
     void WalkBands(const Ring& ring, PIECE&& piece) const;
     void ListBands() const;
-    void AddOutline(std::vector<Result>& results, int begin);
+    void AddVertex(int begin, const Point& point);
+    void CloseResult(std::vector<Result>& results, int begin);
+    void CopyList(const std::vector<Result>& results, int i, CArray<DGL_3dp>& points) const;
+    static bool Centroid(const std::vector<Result>& results, int i, double& cx, double& cy, double& area);
 
     std::vector<Point> m_points;
     std::vector<Ring> m_rings;  // the outline, then the holes
-    bool m_valid = true;        // all coordinates are finite
+    bool m_finite = true;       // all coordinates
 
-    bool m_vertical = false;
     std::vector<double> m_levels;
+    bool m_vertical = false, m_levelsFinite = true;
     Point m_lineStart{}, m_lineEnd{};
 
     std::vector<Result> m_outlines, m_holes;
@@ -100,10 +118,11 @@ private:
     std::vector<Band> m_bands;
     std::vector<Crossing> m_crossings;
     std::vector<int> m_entries, m_exits;
-    // Vertices of the results; those of bands are listed when they are first asked for.
-    mutable std::vector<Point> m_result;
-    mutable std::vector<int> m_bandBegin, m_bandEnd;
+    // The lists of bands are made when one is asked for.
     mutable bool m_listed = true;
+    mutable std::vector<List> m_lists;
+    mutable std::vector<Point> m_vertices;
+    mutable std::vector<int> m_starts;
 };
 
 // Outlines and properties of sections. Shapes are known by an index or a name ("H" 2, "B" 4, "P" 5,
