@@ -1,3 +1,4 @@
+#include <errno.h>
 #include <gtest/gtest.h>
 #include <sys/stat.h>
 
@@ -77,7 +78,7 @@ TEST_F(Settings, FoldersEndInASeparator)
 
     platform::ResetSettings();
     EXPECT_EQ(CFileCtrl::GetTemporaryFolder(1), own);
-    EXPECT_EQ(_waccess(CYssarkDoc::GetDocPoint()->GetProgramPath() + "test_platform", 0), 0);
+    EXPECT_EQ(_waccess(CYssarkDoc::GetDocPoint()->GetProgramPath() + program_invocation_short_name, 0), 0);
 }
 
 TEST_F(Settings, UnitTextsFindTheirUnitAlsoInTheHostsWords)
