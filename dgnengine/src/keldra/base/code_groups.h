@@ -1,0 +1,22 @@
+// Groups of design codes that several rules share.
+#pragma once
+
+#include "keldra/base/code_list.h"
+
+// ACI 318 and the codes that follow it, in lbf and in.
+constexpr bool IsAciInch(int code)
+{
+    return IsOneOf(code, 170, 171, 183, 188, 196);
+}
+
+// ACI 318M and the codes that follow it, in N and mm.
+constexpr bool IsAciMetric(int code)
+{
+    return IsOneOf(code, 173, 174, 180, 184, 189, 197);
+}
+
+// The KDS codes and their forerunner, in N and mm.
+constexpr bool IsKds(int code)
+{
+    return IsOneOf(code, 124, 131, 132, 133, 134, 198, 199);
+}
