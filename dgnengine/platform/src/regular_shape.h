@@ -1,0 +1,49 @@
+// Regular section shapes as the outlines and the section properties read them.
+#pragma once
+
+namespace platform {
+
+enum Shape
+{
+    kL,
+    kC,
+    kH,
+    kT,
+    kBox,
+    kPipe,
+    kDisc,
+    kRectangle,
+    k2L,
+    k2C,
+    kLippedC,
+    kURib,
+    kOctagon,
+    kSolidOctagon,
+    kTrack,
+    kSolidTrack,
+    kHalfTrack,
+    kStiffenedBox = 19,
+    kStiffenedPipe,
+    kNoShape = 55
+};
+
+// Dimensions with their defaults filled in; stiffened boxes and pipes are read as plain ones. Only the
+// dimensions that the shape has are taken from the caller's list.
+struct RegularShape
+{
+    int shape = kNoShape;
+    double d[8] = {};
+
+    RegularShape(int index, const double* dims);
+};
+
+// Inner outline of a rectangle h by b with chamfers c1 (across) by c2 (up) at the wall thickness t. False
+// when its sides vanish.
+struct Octagon
+{
+    double h, b, c1, c2;
+
+    bool Inner(double t, Octagon& inner) const;
+};
+
+}  // namespace platform
