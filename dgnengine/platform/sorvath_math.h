@@ -186,7 +186,7 @@ public:
     static bool mathIsInsidePoint2D(double x, double y, int n, const double (*p)[2], bool edge);
     // Moves every side by d along its normal, outward for positive and inward for negative d whichever way
     // the outline runs, and keeps the number and order of the vertices. False, with the outline unchanged,
-    // when a side has no length, would vanish or turn round, or when sides would cross.
+    // when a side has no length, would vanish or turn round, or when the outline would meet itself.
     static bool mathOffsetOfPolyline(double d, int n, double (*p)[2], int mode);
 
     // --- Crossings -------------------------------------------------------------------------------

@@ -83,24 +83,15 @@ enum class Offset
     Done,
     Lost,
     Invalid
-};  // Lost: a side vanished or sides cross
+};  // Lost: a side vanished or sides meet
 
-bool Crosses(const std::vector<Point2>& p)
+// True when two sides that are no neighbours meet.
+bool MeetsItself(const std::vector<Point2>& p)
 {
-    const auto side = [](const Point2& a, const Point2& b, const Point2& c) {
-        return (b.x - a.x) * (c.y - a.y) - (b.y - a.y) * (c.x - a.x);
-    };
     const size_t n = p.size();
-    for (size_t i = 0; i + 2 < n; ++i) {
-        const Point2 &a = p[i], &b = p[i + 1];
-        for (size_t j = i + 2; j < n; ++j) {
-            const Point2 &c = p[j], &d = p[(j + 1) % n];
-            if (std::max(a.x, b.x) < std::min(c.x, d.x) || std::max(c.x, d.x) < std::min(a.x, b.x) ||
-                std::max(a.y, b.y) < std::min(c.y, d.y) || std::max(c.y, d.y) < std::min(a.y, b.y))
-                continue;
-            if (side(a, b, c) * side(a, b, d) < 0.0 && side(c, d, a) * side(c, d, b) < 0.0) return true;
-        }
-    }
+    for (size_t i = 0; i + 2 < n; ++i)
+        for (size_t j = i + 2; j < (i == 0 ? n - 1 : n); ++j)
+            if (CDgnMathFunc::mathIntersect_ccw2D(p[i], p[i + 1], p[j], p[(j + 1) % n])) return true;
     return false;
 }
 
@@ -139,7 +130,7 @@ Offset MoveSides(double d, std::vector<Point2>& p, Point2& first)
         const double length = outward * ((b.y - a.y) * out.x - (b.x - a.x) * out.y);
         if (!(length > tol)) return Offset::Lost;
     }
-    if (Crosses(moved) && !Crosses(p)) return Offset::Lost;
+    if (MeetsItself(moved) && !MeetsItself(p)) return Offset::Lost;
     p = std::move(moved);
     return Offset::Done;
 }
