@@ -1,0 +1,71 @@
+// Lateral-torsional-buckling modification factor Cb.
+#pragma once
+
+#include "keldra/dgnstl_records.h"
+#include "keldra/keldra_export.h"
+
+// Forces of an unbraced segment.
+struct DGNSTL_FORCE
+{
+    bool bHost1 = false;
+    CString strHost1, strHost2;
+    double dP = 0.0;  // negative in tension
+    double dHost[5] = {};
+    double dM[5] = {};  // at the start, the quarter points and the end
+    int32_t nHost[3] = {};
+
+    DGNSTL_FORCE& Init() { return *this = DGNSTL_FORCE(); }
+};
+
+struct DGNSTL_CB_INP
+{
+    int32_t nDgnCode = 0;
+    bool bUnitCb = false;  // Cb = 1 for the design codes 34 and 41 to 43
+    CString strDatabase;
+    CString strStandard;
+    DGNSTL_MATERIAL Matl;
+    DGNSTL_SECTION Sect;
+    DGNSTL_PROPERTY
+        UserProp;  // holds in place of calculated properties when it has an area or a second moment
+    DGNSTL_FORCE Force;
+    double dLength[7] = {};  // the first is the unbraced length Lb
+
+    DGNSTL_CB_INP& Init() { return *this = DGNSTL_CB_INP(); }
+};
+
+struct DGNSTL_CB_RES
+{
+    double dCb = 0.0;
+
+    DGNSTL_CB_RES& Init() { return *this = DGNSTL_CB_RES(); }
+};
+
+class KELDRA_API CKeldra_CalcCb
+{
+public:
+    CKeldra_CalcCb() = default;
+    CKeldra_CalcCb(const CKeldra_CalcCb&) = default;
+    CKeldra_CalcCb& operator=(const CKeldra_CalcCb&) = default;
+    virtual ~CKeldra_CalcCb() = default;
+
+    // Cb of a segment, 3.0 at most; false and 0 when the section has no properties.
+    bool CALC_CB(const DGNSTL_CB_INP& input, DGNSTL_CB_RES& result);
+
+private:
+    double CalcCb();
+    double CalcRm();
+    bool CalcSectProp();
+    double GetEs();
+    double GetFactor4CbTension(unsigned int code);
+    double GetMaxMoment(const DGNSTL_FORCE& force);
+    unsigned int GetSectionShape(const CString& name);
+    bool IsMajorSymmetric(unsigned int shape, const DGNSTL_SECTION& section);
+    bool IsMinorSymmetric(unsigned int shape, const DGNSTL_SECTION& section);
+    bool IsTwoAxisSymmetric(const DGNSTL_SECTION& section);
+    bool IsOneAxisSymmetric(const DGNSTL_SECTION& section);
+    bool IsOneAxisSymmetricforCb(const DGNSTL_SECTION& section);
+    bool IsSingleCurve(const DGNSTL_FORCE& force);
+
+    DGNSTL_CB_INP m_Input;
+    DGNSTL_PROPERTY m_Prop;
+};
