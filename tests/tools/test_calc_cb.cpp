@@ -61,6 +61,29 @@ TEST(MomentGradient, SectionsWithLessSymmetry)
     EXPECT_NEAR(Cb(angle), 0.625 * 12.5 / 5.5, 1e-12);
 }
 
+// sqrt(1 + alpha |P| / Pey) with |P| = Pey / 4.
+TEST(MomentGradient, TensionOfDoublySymmetricSections)
+{
+    const double pi = std::acos(-1.0);
+    DGNSTL_CB_INP input = Segment(L"H", {1, 1, 1, 1, 1});
+    input.Matl.bUser = true;
+    input.Matl.dEs = 200.0;
+    input.UserProp.dValue[4] = 50.0;
+    input.dLength[0] = pi * 10.0;  // Pey = 100
+    input.Force.dP = -25.0;
+    EXPECT_NEAR(Cb(input), std::sqrt(1.25), 1e-12);
+    input.nDgnCode = 37;
+    EXPECT_NEAR(Cb(input), std::sqrt(1.4), 1e-12);
+    input.Force.dP = 25.0;
+    EXPECT_EQ(Cb(input), 1.0);
+    input.Force.dP = -25.0;
+    input.Matl.dEs = 0.0;
+    EXPECT_EQ(Cb(input), 1.0);
+    input.Matl.dEs = 200.0;
+    input.dLength[0] = 0.0;
+    EXPECT_EQ(Cb(input), 1.0);
+}
+
 TEST(MomentGradient, RulesOfSomeDesignCodes)
 {
     DGNSTL_CB_INP input = Segment(L"H", {1, 0.5, 0, -0.5, -1});

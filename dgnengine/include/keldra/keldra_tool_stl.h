@@ -19,6 +19,29 @@ public:
     bool CalcSectProperty(const DGNSTL_SECTION& section, const CString& database, const int& lengthUnit,
                           DGNSTL_PROPERTY& property);
 
+    // The sizes that a shape has: depth, width, web and flange thickness, radius (C, H) or gap (2C); diameter
+    // and wall of a pipe; the rest 0. The short forms give the first of them, whatever the shape.
+    static void GetSectionSize(const DGNSTL_SECTION& section, double& d1, double& d2, double& d3, double& d4,
+                               double& d5);
+    static void GetSectionSizeH(const DGNSTL_SECTION& section, double& H, double& B, double& tw, double& tf,
+                                double& r);
+    static void GetSectionSizeH(const DGNSTL_SECTION& section, double& H, double& B, double& tw, double& tf);
+    static void GetSectionSizeC(const DGNSTL_SECTION& section, double& H, double& B, double& tw, double& tf,
+                                double& r);
+    static void GetSectionSizeC(const DGNSTL_SECTION& section, double& H, double& B, double& tw);
+    static void GetSectionSizeB(const DGNSTL_SECTION& section, double& H, double& B, double& tw, double& tf);
+    static void GetSectionSizeL(const DGNSTL_SECTION& section, double& H, double& B, double& tw);
+    static void GetSectionSizeT(const DGNSTL_SECTION& section, double& H, double& B, double& tw);
+    static void GetSectionSizeP(const DGNSTL_SECTION& section, double& D, double& t);
+    static void GetSectionSizeSB(const DGNSTL_SECTION& section, double& H, double& B);
+    static void GetSectionSizeSR(const DGNSTL_SECTION& section, double& D);
+    // Writes the same sizes; a shape's other dimensions stay.
+    static void SetSectionSize(DGNSTL_SECTION& section, double d1, double d2, double d3, double d4,
+                               double d5);
+
     // Thickness of the thickest plate; the smaller side of a solid bar.
-    static double GetMaxThickness(const DGNSTL_SECTION& section);
+    static double GetSectionThick(const DGNSTL_SECTION& section);
+    static double GetMaxThickness(const DGNSTL_SECTION& section) { return GetSectionThick(section); }
+    // Whether the section is named and has the sizes that its shape needs.
+    static bool IsSectionValid(const DGNSTL_SECTION& section);
 };

@@ -1,37 +1,13 @@
 #include "keldra/keldra_steel_matl.h"
 
-#include <string_view>
 #include <utility>
 
+#include "keldra/tools/name_match.h"
 #include "keldra/tools/steel_rules.h"
 
 using namespace steel_rules;
 
 namespace {
-
-bool Contains(const CString& text, std::wstring_view part)
-{
-    return text.str().find(part) != std::wstring::npos;
-}
-
-// Whether `holds` is true for one of the names split by "|".
-template <class F>
-bool AnyOf(std::wstring_view names, const F& holds)
-{
-    for (size_t end; (end = names.find(L'|')) != std::wstring_view::npos; names.remove_prefix(end + 1))
-        if (holds(names.substr(0, end))) return true;
-    return holds(names);
-}
-
-bool IsOneOf(const CString& text, std::wstring_view names)
-{
-    return AnyOf(names, [&](std::wstring_view name) { return text.str() == name; });
-}
-
-bool ContainsOneOf(const CString& text, std::wstring_view names)
-{
-    return AnyOf(names, [&](std::wstring_view name) { return Contains(text, name); });
-}
 
 bool IsSS540(const CString& grade)
 {
