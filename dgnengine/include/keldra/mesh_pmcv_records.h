@@ -504,6 +504,9 @@ struct DGN_MESH_PMCV_RSEC
     DGN_MESH_PMCV_PROP Prop;
     double Xmin = 0.0, Xmax = 0.0, Ymin = 0.0, Ymax = 0.0;
     std::vector<std::pair<double, double>> CellY;  // lowest and highest ordinate of each cell
+
+    // Depth across the neutral axis.
+    double GetHeight() const { return Ymax < Ymin ? Ymin - Ymax : Ymax - Ymin; }
 };
 
 // Sums and centres of the compressive and of the tensile bar forces.
