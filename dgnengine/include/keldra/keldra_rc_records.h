@@ -148,6 +148,21 @@ struct _UMD_SECT_MAKER_COL_RBAR
     }
 };
 
+// Stored column bars: three face groups, five rows; bars 1 and 2 alternate.
+struct _UMD_RC_COLM_DB_RBAR
+{
+    double dDepth[5] = {};
+    int nCount[3][5] = {};
+    double dDia1[3][5] = {};
+    double dDia2[3][5] = {};
+    double dValue3[3][5] = {};
+    double dValue4[3][5] = {};
+    double dArea1[3][5] = {};
+    double dArea2[3][5] = {};
+
+    void Initialize() { *this = {}; }
+};
+
 // Ties, stirrups, horizontal bars of walls.
 struct _UMD_RC_SUBRBAR
 {
@@ -160,6 +175,60 @@ struct _UMD_RC_SUBRBAR
     int nValue = 0;
     double dValue = 0;
     bool bValue = false;
+
+    void Initialize() { *this = {}; }
+};
+
+// Layer of beam bars. With two sizes the bars alternate; a second size without values is as the first.
+struct _UMD_RC_BEAM_REBAR_UNIT
+{
+    double count = 0;     // may be a fraction
+    double faceDist = 0;  // from the layer's face to the bar centres
+    double area1 = 0;     // one bar
+    double area2 = 0;
+    double dia1 = 0;
+    double dia2 = 0;
+    CString name1;
+    CString name2;
+    double spacing = 0;
+    double dHost1 = 0;
+    bool bHost1 = false;
+    int nHost1 = 0;
+    double dHost2 = 0;
+
+    void Initialize() { *this = {}; }
+};
+
+// Bars of a beam. Distances are measured from the top face for top bars, from the bottom face for bottom
+// bars.
+struct _UMD_RC_BEAM_RBAR
+{
+    double topCentDist = 0;  // to the centroid of the bars
+    double botCentDist = 0;
+    double topAs = 0;
+    double botAs = 0;
+    bool sideFromLayer = false;                 // bar lines keep the first layer's distance from the sides
+    CArray<_UMD_RC_BEAM_REBAR_UNIT> topLayers;  // the outermost first
+    CArray<_UMD_RC_BEAM_REBAR_UNIT> botLayers;
+    double topDgnCover = 0;  // to the bar line of design; 0: default
+    double botDgnCover = 0;
+    _UMD_RC_SUBRBAR subRebar;
+    struct
+    {
+        double dHost1[4] = {};
+        CString strHost1;
+        int nHost1 = 0;
+        double dHost2[3] = {};
+        CString strHost2;
+        bool bHost1 = false;
+    } extraBar;
+    struct
+    {
+        bool bHost1 = false;
+        CString strHost1;
+        double dHost1[5] = {};
+    } extraSet;
+    CArray<_UMD_RC_RBAR_UNIT> zuvBars;  // of a general section
 
     void Initialize() { *this = {}; }
 };

@@ -1,0 +1,129 @@
+// Concrete parts and bar layouts of standard sections, bars of general sections, outlines of curved walls.
+#pragma once
+
+#include "keldra/keldra_export.h"
+#include "keldra/keldra_rc_records.h"
+#include "platform/sorvath_records.h"
+
+struct T_LINE_G;
+
+// Shapes: 3 T-section, 4 box, 5 pipe, 6 circle, 7 rectangle, 12 hollow octagon, 13 octagon, 14 hollow track,
+// 15 track, 16 half track with its round end on the right. x runs across the width, y up the height, from the
+// bottom left corner of the shape's bounding box. dims: 0 height or diameter, 1 width (pipe: wall), then
+// 3, 4 web and flange thickness (box: 5 second flange); 12, 13 horizontal and vertical chamfer leg, wall;
+// 14 wall.
+//
+// Bars are laid out in one of two modes. Check: real bars with row, size and name. Design: every line is
+// divided into equal pieces; the middle of each is one entry that carries the length of its piece.
+// Entries are appended under the ids after those that the bar set holds, unless it is said to be emptied.
+class KELDRA_API CKeldra_SectData_Maker
+{
+    friend struct KeldraTestAccess<CKeldra_SectData_Maker>;
+
+public:
+    CKeldra_SectData_Maker() = default;
+    CKeldra_SectData_Maker(const CKeldra_SectData_Maker&) = default;
+    CKeldra_SectData_Maker& operator=(const CKeldra_SectData_Maker&) = default;
+    virtual ~CKeldra_SectData_Maker();
+
+    // Pieces per straight line and half circle in design; fewer than 20 count as 20.
+    void SetDgnBarDivNum(int num) { m_nDgnBarDivNum = num; }
+
+    // --- Concrete ----------------------------------------------------------------------------------
+    // Quadrilateral parts; a full circle has circleDiv of them. False, with an empty record, for other shapes
+    // and for a round one with circleDiv below 3.
+    bool Get_UmdRcConc(int shape, const double* dims, _UMD_RC_CONC& conc, int circleDiv) const;
+    // Inner outline of the hollow octagon, the distance of the chamfer from the outer corner and its angle in
+    // radians. False when the opening has no chamfers of its own; its height and width hold all the same.
+    bool CalcSectRegular_InOCT(const double* dims, double& inH, double& inB, double& inLegX, double& inLegY,
+                               double& cornerDist, double& chamferAngle) const;
+
+    // --- Columns -----------------------------------------------------------------------------------
+    // Distance of the design bars from the outer face: the given one, or a default for 0.
+    double Get_CvrThkOnColmDgn(int shape, const double* dims, double cover) const;
+    // Empties the bar set first. False when no bar results. Line kinds: 1 top and bottom faces or full
+    // circle, 2 sides, chamfers or round ends, 3 sides of octagons and the flat end of the half track.
+    bool Get_UmdRcColRbar(bool design, int shape, const double* dims, const _UMD_SECT_MAKER_COL_RBAR& input,
+                          _UMD_RC_RBAR& bars) const;
+    // Copies depths, counts, diameters and areas; cover and names of the target stay.
+    void ConvertRebarData(const _UMD_RC_COLM_DB_RBAR& source, _UMD_SECT_MAKER_COL_RBAR& target) const;
+
+    // General sections. Design: some 100 pieces along the closed polygon, at least 2 on each side.
+    bool Get_UmdRcColRbar_Zuv(int n, const double (*points)[2], _UMD_RC_RBAR& bars) const;
+    // Design: along the first outer polygon moved inward by the cover. Check: the given bars. Empties the bar
+    // set first.
+    bool Get_UmdRcColRbar_Zuv(bool design, const DGN_GSEC_SHAPE_D& shape, double cover,
+                              const DGN_GSEC_REBAR_COLUMN& rebar, _UMD_RC_RBAR& out) const;
+    // The same; empties the bar set in check mode only.
+    bool Get_UmdRcColRbar_Zuv(bool design, const _UMD_RC_CON_POLY_DATA& polygons, double cover,
+                              const CArray<_UMD_RC_RBAR_UNIT>& bars, _UMD_RC_RBAR& out) const;
+
+    // --- Beams: T-section and rectangle ------------------------------------------------------------
+    // Replaces a cover of 0 by its default.
+    void Get_CvrThkOnBeamDgn(int shape, const double* dims, double& topCover, double& botCover) const;
+    // Line kinds: 1 top, 2 bottom. Empties the bar set first; false when no bar results. Design writes the
+    // default covers into the input.
+    bool Get_UmdRcBeamRbar(bool design, int shape, const double* dims, _UMD_RC_BEAM_RBAR& input,
+                           _UMD_RC_RBAR& bars) const;
+
+    // --- Bars on one line or circle ----------------------------------------------------------------
+    // False, adding nothing, for a path without length or a first bar without diameter or area. With two
+    // sizes the bars alternate; zero or empty values of the second are those of the first.
+
+    // With end bars from end to end; else strictly between the ends, each with the mean of both sizes.
+    bool Create_LineRbarChk(int kind, int row, double x1, double x2, double y1, double y2, bool endBars,
+                            int count, const CString& name1, const CString& name2, double dia1, double dia2,
+                            double area1, double area2, _UMD_RC_RBAR& bars) const;
+    // pieces below 1: the design division.
+    bool Create_LineRbarDgn(int kind, double x1, double x2, double y1, double y2, _UMD_RC_RBAR& bars,
+                            int pieces) const;
+
+    // Full circle about (cx, cy) through (px, py), counter-clockwise from its top.
+    bool Create_CircRbarChk(int kind, int row, double px, double cx, double py, double cy, int count,
+                            const CString& name1, const CString& name2, double dia1, double dia2,
+                            double area1, double area2, _UMD_RC_RBAR& bars) const;
+    bool Create_CircRbarDgn(int kind, double px, double cx, double py, double cy, _UMD_RC_RBAR& bars) const;
+
+    // Round end of a track, without its end points. (cx, cy) is the middle of the track, the straight part is
+    // `straight` long; the radius is the distance from (px, py) to (cx, cy). Left end from top to bottom,
+    // right end from bottom to top.
+    bool Create_CirLRbarChk(int kind, int row, double px, double cx, double py, double cy, double straight,
+                            int count, const CString& name1, const CString& name2, double dia1, double dia2,
+                            double area1, double area2, _UMD_RC_RBAR& bars) const;
+    bool Create_CirLRbarDgn(int kind, double px, double cx, double py, double cy, double straight,
+                            _UMD_RC_RBAR& bars) const;
+    bool Create_CirRRbarChk(int kind, int row, double px, double cx, double py, double cy, double straight,
+                            int count, const CString& name1, const CString& name2, double dia1, double dia2,
+                            double area1, double area2, _UMD_RC_RBAR& bars) const;
+    bool Create_CirRRbarDgn(int kind, double px, double cx, double py, double cy, double straight,
+                            _UMD_RC_RBAR& bars) const;
+
+    // --- Curved walls ------------------------------------------------------------------------------
+    // The outline's first and last points are the corners of end A, points N/2 - 1 and N/2 those of end B.
+    // The centre line is an arc from A to B with the given radius; the sign of its angle in degrees is its
+    // sense.
+
+    // Replaces the outline by 2n + 2 points on the two faces, moved to start at (0, 0). False: unchanged.
+    bool Get_CurveWallPoly(CArray<T_POINT2D>& outline, double thickness, double radius, double angle,
+                           int n) const;
+    // Pairs of bars at the cover from both faces, from the ends towards the middle at the given spacing.
+    bool Get_CurveWallRebarPoints(const CArray<T_POINT2D>& outline, double spacing, double cover,
+                                  double radius, double angle, CArray<T_POINT2D>& points) const;
+
+protected:
+    // Moves ends of the arc inward by an angle in degrees. False, with the arc unchanged, when it is too
+    // short.
+    bool ExtendAngle(T_LINE_G& arc, double angle, bool atStart, bool atEnd) const;
+    // Pairs of bars at both ends of the arc or at its middle.
+    bool AddRebarPoints(const T_LINE_G& arc, double offset, CArray<T_POINT2D>& points, bool atMiddle) const;
+    // The pair at a point, the one farther from the centre first.
+    bool AddPointsByYOffset(const T_POINT3D& point, const T_POINT3D& center, double offset,
+                            CArray<T_POINT2D>& points) const;
+    void GetPointsLocalYOffset(const T_POINT3D& point, T_POINT2D& plus, T_POINT2D& minus, double offset,
+                               const double direction[2]) const;
+
+private:
+    int GetDgnBarDivNum() const { return m_nDgnBarDivNum < 20 ? 20 : m_nDgnBarDivNum; }
+
+    int m_nDgnBarDivNum = 20;
+};
