@@ -11,7 +11,7 @@ public:
     virtual ~CKeldraPMCvSectProp() = default;
 
     using Bars = std::vector<DGN_MESH_PMCV_BAR>;
-    // Both give 21, or the code of what is missing: 22 area, 23 first moments, 24 second moments.
+    // Both give 21, or 22 for a section without area.
     // A section with concrete. `move` shifts the mesh to its centroid; the bars are left to the caller.
     int CalcProp(const Bars& bars, DGN_MESH_PMCV_MESH& mesh, DGN_MESH_PMCV_PROP& prop, bool move) const;
     // A section of bars and steel fibres alone; second moments are about the origin of the input.

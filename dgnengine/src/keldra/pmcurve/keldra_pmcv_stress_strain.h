@@ -6,6 +6,7 @@
 #include <vector>
 
 #include "keldra/mesh_pmcv_records.h"
+#include "keldra/pmcurve/pmcv_geometry.h"
 #include "platform/wendrel.h"
 
 // Depths are measured from the extreme compression fibre. Without a cell or bar every result is 0.
@@ -70,6 +71,19 @@ struct PMCvConcLaw
     double GetStressOfStrain(double strain) const;
 };
 
+inline double PMCvConcLaw::GetStressOfStrain(double strain) const
+{
+    if (Model == 0) return Peak;
+    if (!(strain > 0.0) || Model > 3) return 0.0;  // no tension
+    if (Model == 3) return Curve ? InterpolatePoints(strain, *Curve) : 0.0;
+    if (IsGreaterEqualTol(strain, PeakStrain, DGN_TOLERANCE)) {
+        if (Model == 2) return Peak;
+        return Peak * (1.0 - 0.85 * DivideOrZero(strain - PeakStrain, StrainCu - PeakStrain));
+    }
+    const double r = strain / PeakStrain;
+    return Peak * (2.0 * r - r * r);
+}
+
 class CKeldraPMCvStressStrain
 {
 public:
@@ -121,7 +135,6 @@ private:
     uint32_t GetConcModel(const DGN_MESH_PMCV_MESH_ELEM& cell) const;
     uint32_t GetBarModel(const DGN_MESH_PMCV_BAR& bar) const;
     // Null without a curve.
-    const Curve* GetConcCurve(const DGN_MESH_PMCV_MESH_ELEM& cell) const;
     const Curve* GetBarCurve(const DGN_MESH_PMCV_BAR& bar) const;
     bool IsUserCurve(const DGN_MESH_PMCV_BAR& bar) const;
     double GetBuiltinStress(const DGN_MESH_PMCV_BAR& bar, double strain) const;

@@ -1,6 +1,7 @@
 // Angles (degrees), lengths, extents and look-ups that the meshed P-M classes share.
 #pragma once
 
+#include <algorithm>
 #include <cmath>
 #include <vector>
 
@@ -48,6 +49,25 @@ inline double SignedHypot(double a, double b)
 inline double DivideOrZero(double a, double b)
 {
     return SafeDivideTol(a, b, DGN_TOLERANCE);
+}
+// Value at x of a line through (x, value) points with ascending x, constant beyond its ends; 0 without
+// points.
+template <class Point>
+double InterpolatePoints(double x, const std::vector<Point>& points)
+{
+    if (points.empty()) return 0.0;
+    const auto& [firstX, firstValue] = points.front();
+    const auto& [lastX, lastValue] = points.back();
+    if (!(x - firstX >= DGN_TOLERANCE)) return firstValue;
+    if (x - lastX > -DGN_TOLERANCE) return lastValue;
+    const auto next = std::upper_bound(points.begin() + 1, points.end(), x - DGN_TOLERANCE,
+                                       [](double at, const Point& point) {
+                                           const auto& [pointX, value] = point;
+                                           return at < pointX;
+                                       });
+    const auto& [x0, value0] = *(next - 1);
+    const auto& [x1, value1] = *next;
+    return value0 + (value1 - value0) * DivideOrZero(x - x0, x1 - x0);
 }
 CString FormatText(const wchar_t* format, ...);
 
