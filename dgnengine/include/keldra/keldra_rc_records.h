@@ -293,6 +293,20 @@ struct DGN_RBAR_CRC
 
 // P-M curves and checks
 
+// Design forces of a column, axial compression positive.
+struct _UMD_RC_FORCE
+{
+    double dPu = 0;
+    double dMu = 0;
+    double dValue3 = 0;
+    double dMux = 0;
+    double dMuy = 0;
+    double dValue6 = 0;
+    double dValue7 = 0;
+
+    void Initialize() { *this = {}; }
+};
+
 struct _UMD_RC_PM_UNIT
 {
     int nTag = 0;

@@ -1,0 +1,350 @@
+// Axial-flexural strength of one reinforced-concrete column section: P-M curves at any neutral-axis angle,
+// the curves of all angles, checks of design forces, shear geometry and bar limits.
+#pragma once
+
+#include "keldra/keldra_rc.h"
+#include "keldra/keldra_section_tool.h"
+
+// Call order: Reset_Variables, the settings and strengths of CKeldraRC, Set_InputData_Sect, Set_Force, then
+// curves and checks. Values are in the units of the design code. Compression is positive.
+//
+// Neutral axis: `angle` in radians, 0 horizontal with the compressed side at +y (Mx), pi/2 vertical (My). `X`
+// is its position in parts of the section's depth D across it: its depth is c = (1 - X) D, so 1 is pure
+// tension. General sections have shape index 21; names with Zuv are theirs.
+//
+// `AsDgn` is the trial bar amount of rebar design. It multiplies the area shares of the bars; a check takes
+// the bars' own areas.
+class KELDRA_API CKeldra_RC_Column_Base_USD_LSD : public CKeldraRC
+{
+    friend struct KeldraTestAccess<CKeldra_RC_Column_Base_USD_LSD>;
+
+public:
+    using PmUnits = CArray<_UMD_RC_PM_UNIT>;
+    using Polygons = CArray<DGN_GSEC_POLYGON>;
+
+    explicit CKeldra_RC_Column_Base_USD_LSD(int code);
+    virtual ~CKeldra_RC_Column_Base_USD_LSD();
+
+    // The order of the virtual operations is fixed: derived calculators count on it.
+
+    // --- Checks of the design forces ---------------------------------------------------------------
+    // Strength where the load's direction meets the curve, and the governing ratio of demand to strength.
+    // AsTrial is the total bar area of rebar design. `detail` may be null.
+    virtual bool Check_PnMn(double AsTrial, const _UMD_RC_PM& pm, double& phi, double& phiPn, double& phiMnx,
+                            double& phiMny, double& ratio, _UMD_RC_COL_SECT_CHK* detail);
+    // The same on the surface of all angles, with the curve at the load's direction and its balance point.
+    virtual bool Check_PnMn_Zuv(const _UMD_3DPM_DATA& surface, double& phi, double& phiPn, double& phiMnx,
+                                double& phiMny, double& ratio, _UMD_RC_PM& pm, _UMD_RC_COL_SECT_CHK& balance,
+                                _UMD_RC_COL_SECT_CHK* detail, bool flipStrain);
+    // Strength at the design axial force.
+    virtual bool Check_PnMn_ToPu(double AsTrial, const _UMD_RC_PM& pm, double& phi, double& phiPn,
+                                 double& phiMnx, double& phiMny, double& ratio, _UMD_RC_COL_SECT_CHK* detail);
+    virtual bool Check_PnMn_Zuv_ToPu(const _UMD_RC_3DPM& data, double& phi, double& phiPn, double& phiMnx,
+                                     double& phiMny, double& ratio, _UMD_RC_PM& pm,
+                                     _UMD_RC_COL_SECT_CHK& balance, _UMD_RC_COL_SECT_CHK* detail);
+
+    // --- Strengths and curves ----------------------------------------------------------------------
+    // Nominal strength of a regular section at one neutral axis; withBars adds the state of every bar.
+    virtual bool Calc_PnMn(double X, double angle, double AsDgn, _UMD_RC_COL_SECT_CHK& chk, bool withBars);
+    // The curve whose strength moments point the way the load's moments do. Mode 0 takes the strength in the
+    // load's direction, any other the one at the design axial force.
+    virtual bool Get_RealPMCurveData(double AsDgn, _UMD_RC_PM& pm, _UMD_RC_COL_SECT_CHK& chk,
+                                     double& phiPnmax, int mode);
+    // Curves of a regular section from 0 to 90 degrees.
+    virtual bool Get_3DPMCurveData(double AsDgn, _UMD_RC_3DPM& data);
+    // Curve of a regular section; chk receives its balance point, phiPnmax the capped axial strength.
+    virtual bool Get_PMCurve(double angle, _UMD_RC_PM& pm, _UMD_RC_COL_SECT_CHK& chk, double& phiPnmax,
+                             double AsDgn);
+    virtual bool Calc_PnMn_Zuv(double X, double angle, double AsDgn, _UMD_RC_COL_SECT_CHK& chk,
+                               bool withBars);
+    // By curve ID, from the stored turned sections; `zero` receives the moments at zero axial force.
+    virtual bool Get_PMCurve_Zuv(int id, _UMD_RC_PM& pm, _UMD_RC_COL_SECT_CHK& balance,
+                                 _UMD_RC_COL_SECT_CHK& zero, double& phiPnmax, double AsDgn, bool withBars);
+    virtual bool Get_PMCurve_Zuv(double angle, _UMD_RC_PM& pm, _UMD_RC_COL_SECT_CHK& balance,
+                                 double& phiPnmax, double AsDgn, bool withBars);
+    // Concrete and bars are turned by the angle already: the neutral axis is horizontal.
+    virtual bool Calc_PnMn_Zuv_SliceMethod(double X, double angle, double AsDgn, _UMD_RC_COL_SECT_CHK& chk,
+                                           const _UMD_RC_CON_PART_LIST& strips, const _UMD_RC_RBAR_LIST& bars,
+                                           bool withBars);
+    virtual bool Calc_PnMn_Zuv_RectStress(double X, double angle, double AsDgn, _UMD_RC_COL_SECT_CHK& chk,
+                                          double maxX, double minX, double maxY, double minY,
+                                          CPolyMaker* concrete, const _UMD_RC_RBAR_LIST& bars, bool withBars);
+    virtual bool Get_3DPMCurveData_Zuv(double AsDgn, _UMD_RC_3DPM& data);
+
+    // --- Limits, balanced state, bars --------------------------------------------------------------
+    // Limits of the main-bar ratio; r is a limit that the caller proposes, 0 for none.
+    virtual double Get_MaxBarRatio(double r);
+    virtual double Get_MinBarRatio(double r);
+    virtual bool Is_PureComp(double X);
+    virtual bool Is_PureTens(double X);
+    // X of the balanced strain state for section depth D and effective depth d.
+    virtual double Get_BalancedXb(double D, double d);
+    // Sums over the bars: area shares and fixed areas of rebar design, areas of a check.
+    virtual double Get_RbarLenDgn();
+    virtual double Get_RbarFixDgnArea();
+    virtual double Get_RbarAsChk();
+    // Bars beyond a line y (or x) = line, below or above it.
+    virtual double Get_RbarAsChkTens(bool alongY, bool below, double line);
+    virtual double Get_RbarMinDia();
+    // Second moment of area about x = x0 (axis 1) or y = y0 (axis 0).
+    virtual double Get_Rebar_Ise(int axis, const _UMD_RC_RBAR& bars, double x0, double y0);
+    virtual double Get_Deff(int shape, int axis, bool fromRef, double ref, double extra,
+                            const _UMD_RC_RBAR& bars, double cover);
+    // Design strength of a curve at pure compression, with the reduction of its cap or without.
+    virtual double Get_PhiPnmax(const _UMD_RC_PM& pm, bool withFactor);
+
+    // --- Neutral-axis geometry ---------------------------------------------------------------------
+    // A negative angle asks for the angle of the load.
+    virtual double Calc_Rota(double angle);
+    virtual double Calc_Dmax(double angle);
+    // Largest distance of a bar beyond the neutral axis, on its tension side; fixedOnly leaves out the bars
+    // that rebar design sizes. The second takes the line through (x0, 0) and (0, y0).
+    virtual double Calc_MaxDistTensColmRbar(double X, double angle, double D, bool fixedOnly);
+    virtual double Calc_MaxDistTensColmRbar2(double x0, double y0, double angle, bool fixedOnly);
+    // Signed distances of a regular outline from the line through (px, py) at the angle, positive on the
+    // compressed side. False for a shape without outline.
+    virtual bool Calc_DistanceFromSectionToAngleLine(double px, double py, double angle, double& largest,
+                                                     double& smallest);
+
+    // --- Ratios and shear geometry -----------------------------------------------------------------
+    virtual double Calc_Ratio(double Pu, double Mux, double Muy, double phiPnmax, const _UMD_RC_PM& pm,
+                              double& phi, double& phiPn, double& phiMnx, double& phiMny,
+                              _UMD_RC_COL_SECT_CHK& chk, bool keepMoments);
+    virtual double Calc_Ratio(double Pu, double Mux, double Muy, double phiPnmax, const _UMD_RC_PM& pm,
+                              double& phi, double& phiPn, double& phiMnx, double& phiMny, bool keepMoments);
+    virtual double Calc_Ratio_ToPu(double Pu, double Mux, double Muy, double phiPnmax, const _UMD_RC_PM& pm,
+                                   double& phi, double& phiPn, double& phiMnx, double& phiMny,
+                                   _UMD_RC_COL_SECT_CHK& chk);
+    // Web width.
+    virtual double Get_dBv(bool direction);
+    // Lever arm between the compression and tension resultants dC and dT in pure bending, with the depth c of
+    // the neutral axis, the area of the tension bars and that of the compressed concrete.
+    virtual double Calc_dDv(double angle, double AsDgn, double& c, double& dC, double& dT, double& AsT,
+                            double& Ac);
+
+protected:
+    // --- Classic analysis: a rectangle or circle under Pu, Mu, with the bars of MainBarLayers --------
+    virtual void ANALYSIS_RCCOLM_ROTA();
+    virtual void ANALYSIS_RCCOLM(bool unused);
+    virtual void RC_COLM_Rebar(bool keepEccentricities);
+    virtual void Calc_COLM_PoPt();
+    virtual void COLM_Balance(double& cb, double& Pb, double& Mb);
+    virtual void COLM_Inter_Diagram(double cb, double Pb, bool unused);
+    virtual void Calc_C_PnMn(double c, double& Pn, double& Mnx, double& Mny, double& Mn);
+    virtual void Search_NeutralAxisData(double e, double& c1, double& c2);
+    virtual void Search_C_COLM(double e, double& c, double c1, double c2);
+    virtual void Search_T_COLM(double e, double& c, double c1, double c2);
+    virtual void Make_RCC_RESULT1(double c, double phi, double phiPn, double phiMn, double phiMnx,
+                                  double phiMny);
+    virtual void Get_Rebar_Capacity();
+    virtual double Get_AgFc();
+    virtual double Get_Emax();
+    virtual double Get_Emin();
+    virtual double Get_Eccn(double emax, double emin);
+    virtual double Calc_COLM_SRF(double Pn, double Pb, bool unused);
+    virtual double Calc_cb(int kind, double d);
+    virtual double Calc_cb_LSD(int kind, double d);
+    virtual double Calc_cb_USD(int kind, double d);
+    // Area of the compressed zone of stress-block depth a, depth of its centroid and the centroid.
+    virtual void Comp_Zone(double a, double& area, double& depth, double& xc, double& yc);
+    virtual void Calc_esi_M(double c);
+    virtual void Calc_Fsi_M(double fyd);
+    virtual double Calc_Ps();
+    virtual void Calc_MnPs(double& Msx, double& Msy);
+    virtual void Set_RebarData_Layer(bool keep, const DGNRCS_URCO_MAINBAR& layer);
+    virtual void Biax_RECTAN(const int& first);
+    virtual void Biax_CIR_4N(const int& first);
+    virtual void Biax_CIR_2N(const int& first);
+    virtual void Biax_DIMENSION();
+    virtual void Biaxial_Rebar();
+    virtual double Get_Rota();
+    virtual bool Is_Ang00();
+    virtual bool Is_Ang90();
+
+public:
+    // --- Input -------------------------------------------------------------------------------------
+    // Back to the settings of a new calculator, without section, bars and forces. SliceNum, the classic bars
+    // and the classic diagram stay.
+    void Reset_Variables();
+    // `design` lays the bars out for rebar design; cover is that of the layout, 0 for its default.
+    bool Set_InputData_Sect(bool design, const DGN_GSEC_SHAPE_D& shape, const DGN_GSEC_REBAR_COLUMN& rebar,
+                            double cover);
+    void Set_Force(const _UMD_RC_FORCE& force);
+    void Set_Force(double Pu, double Mu, double value3, double Mux, double Muy, double value6, double value7);
+    void SetCneuType(const int& type) { CneuType = type; }
+    void SetCompRbarApp(const bool& apply) { CompRbarApp = apply; }
+    void Set_EqualRotation(bool equal) { EqualRotation = equal; }
+
+    // --- Depths and curves -------------------------------------------------------------------------
+    double Calc_Deff(double angle, double Dmax, bool fixedOnly);
+    bool Calc_DmaxDeff(double angle, double& Dmax, double& Deff, bool fixedOnly);
+    // Neutral-axis depth over effective depth.
+    double GetCneuDeffRatio(double X, double Dmax, double Deff);
+    double GetCneuDeffRatio(double angle, double X, bool fixedOnly);
+    bool IsCompressionRbarApply();
+    // Nominal and design strength in pure tension.
+    double Get_Pntmax(const _UMD_RC_PM& pm);
+    double Get_PhiPntmax(const _UMD_RC_PM& pm);
+    // Strength factors of a finished curve, for the one code (190) that needs all its arguments.
+    bool Get_ReCalcPhiPMData(_UMD_RC_PM& pm, double Pb, double Dmax, double Deff, double& phiOfMaxPn);
+    // X of point i of a curve of n steps, 0 to 1, with Xb in the middle.
+    double Get_Xn(int i, int n, double Xb);
+
+    // --- Curves of all angles ----------------------------------------------------------------------
+    // Number of curves and of turned sections that the symmetry asks for.
+    int Get_HoldNumberToPmcvData();
+    int Get_HoldNumberToUnitList();
+    // Degrees of a curve ID.
+    double Get_RotationAngle(int id);
+    // The full circle of curves.
+    bool Get_PMDataConvert4PMCurve(const _UMD_RC_3DPM& src, _UMD_RC_3DPM& dst);
+    // Turn a curve or the moments of a point by quarter turns.
+    bool Get_PMDataRotation4PMCurve(int quarter, _UMD_RC_PM& pm);
+    void Get_PMUnitDataRotation4PMCurve(int quarter, _UMD_RC_PM_UNIT& unit);
+    // The curves of a surface with their strength factors.
+    bool Get_PmcvData4Draw3D(const _UMD_3DPM_DATA& surface, CArray<_UMD_RC_PM>& curves);
+
+    // --- Turned general sections -------------------------------------------------------------------
+    // Strips and bars turned to the angle of a curve ID.
+    bool Cng_AxisDir_Zuv(int id, _UMD_RC_CON_PART_LIST& strips, _UMD_RC_RBAR_LIST& bars);
+    // Depth of the deepest bar below the extreme compression fibre: of a turned section, at an angle in
+    // DEGREES, and in one of the directions 1 (0 degrees), 2 (180), 3 (-90), 4 (90).
+    double Calc_Deff_Zuv(double D, double minY, const _UMD_RC_RBAR_LIST& bars, bool fixedOnly);
+    double Calc_Deff_Zuv(double degrees, double& D, bool fixedOnly);
+    double Calc_Deff_Zuv(int direction, bool fixedOnly);
+    // Largest distances of the bars below and above the line at minY + factor D.
+    bool Cal_MaxDistRbar_Zuv(double factor, double D, double minY, const _UMD_RC_RBAR_LIST& bars,
+                             double& below, double& above, bool fixedOnly);
+    bool Cal_MaxDistRbar_Zuv(double factor, int id, double D, double& below, double& above, bool fixedOnly);
+
+    // --- Bars, shear, uncracked section ------------------------------------------------------------
+    // State of every bar. False for a regular shape without outline.
+    bool Get_Rebar_DatilData(double X, double angle, CArray<_UMD_RC_COL_RBAR_RES>& out, double AsDgn);
+    // Directions as Calc_Deff_Zuv. Ratio = value / d, bw = Av / d.
+    bool Get_ShearDgn_EffectiveParm(int direction, double value, double& d, double& ratio, bool fixedOnly);
+    bool Get_ShearDgn_ShearArea(int direction, double& Av, double& d, double& bw, bool fixedOnly);
+    // Governing design shear and strength of two directions.
+    bool Get_VuVn(int shape, double Vu1, double Vu2, double Vn1, double Vn2, double& Vu, double& Vn);
+    // Neutral-axis depth c, area and second moment of the uncracked section with modular ratio n. Axis 0
+    // bends about x, H is the extent across the neutral axis and w the one along it.
+    bool Get_NonCrackedSectProperty(bool fromTop, int axis, double n, double H, double w, double& c,
+                                    double& A, double& I, const Polygons& outer, const Polygons& inner,
+                                    const DGN_SECT_STIFFNESS& props);
+    // Adds area, first and second moment of the bars on the compressed (1) and the other side (2).
+    void Get_AsY(bool alongY, bool fromTop, double H, double c, double& As1, double& S1, double& I1,
+                 double& As2, double& S2, double& I2);
+
+protected:
+    // Ends a curve in points without moment.
+    bool Adjust_PMCurve(PmUnits& units);
+    // a + t (b - a).
+    void Interpolate_Res(double t, _UMD_RC_COL_SECT_CHK& out, const _UMD_RC_COL_SECT_CHK& a,
+                         const _UMD_RC_COL_SECT_CHK& b);
+    // Turns all moments into the direction of the load's.
+    void Recalculte_StrengthByMu(_UMD_RC_COL_SECT_CHK& chk);
+    // Angles of the load (kind 1) and of the strength (kind 2).
+    void Set_RotaData(int kind);
+    // Where the line from the origin to the load meets a curve, in the plane of resultant moment and axial
+    // force. The third form keeps the curve's own moments and gives the place t between two points.
+    bool Get_CrossPmcvUnitAtArPmcvUnit(double Pu, double Mux, double Muy, double& Pn, double& Mnx,
+                                       double& Mny, const PmUnits& units);
+    bool Get_CrossPmcvUnitAtArPmcvUnit(double Pu, double Mux, double Muy, double& Pn, double& Mnx,
+                                       double& Mny, double& phi, double& X, const PmUnits& units);
+    bool Get_CrossPmcvUnitAtArPmcvUnit(double Pu, double Mux, double Muy, double& Pn, double& Mnx,
+                                       double& Mny, double& phi, double& t, double& X1, double& X2,
+                                       const PmUnits& units, double angle);
+
+    double Pu() const { return Force[0]; }
+    double Mu() const { return Force[1]; }
+    double Mux() const { return Force[3]; }
+    double Muy() const { return Force[4]; }
+    double AreaOfBar(const _UMD_RC_RBAR_UNIT& bar, double AsDgn) const
+    {
+        if (!IsRCDgn()) return bar.dArea;
+        return bar.nIndex != 0 ? bar.dValue2 : bar.dLength * AsDgn;
+    }
+    // Whether a bar counts for an effective depth.
+    bool IsBarCounted(const _UMD_RC_RBAR_UNIT& bar, bool fixedOnly) const
+    {
+        return !(fixedOnly && IsRCDgn() && bar.nIndex == 0);
+    }
+    // Longer to shorter side of the section; 0 for curves at equal steps.
+    double Get_SectionAspect() const;
+    // Degrees of the curve stored at an index, which for symmetry about the horizontal axis starts at 90.
+    double Get_StoredCurveAngle(int index);
+    // Turns the section to all angles again unless RotateSect still fits section, angles and stress-strain
+    // type.
+    bool Update_RotateSect();
+    int Get_SliceNum() const { return SliceNum < 1 ? 100 : SliceNum; }
+
+public:
+    double Force[7] = {};  // Pu, Mu (classic analysis), -, Mux, Muy, -, -
+    _UMD_RC_CONC Conc;     // regular sections
+    _UMD_RC_RBAR Rbar;
+    _UMD_RC_SUBRBAR SubRbar[2];
+    bool EqualRotation3D = false;  // equal angle steps on P-M surfaces
+    int SymmetryType = 1;          // 1 none, 2 both axes, 3 vertical axis, 4 horizontal axis, 5 half turn
+    // General sections. The SRC column has a ConPolyData and a SliceNum of its own, which hide these.
+    _UMD_RC_CON_POLY_DATA ConPolyData;
+    _UMD_RC_COL_ROTATE_SECT RotateSect;  // turned to every angle
+    CKeldra_Section_Tool SectionTool;
+    int SliceNum = 100;         // strips of a turned section
+    int PMCurveStepNum = 24;    // a regular curve has one point more
+    int DivNumPerQuadrant = 6;  // neutral-axis angles per 90 degrees
+    double PierceTol = 0.001;
+    double MomentTol = 0.001;
+    double AxialTol = 0.001;
+    bool SearchMaxMoment = false;  // result point of a curve: largest moment instead of balance
+    int MaxIterNum = 20;
+    bool CompRbarApp = true;  // limit-state codes: compressed bars count
+    int CneuType = 0;         // codes 175 to 178: 2 keeps the moment of the tension bars only
+
+    // Classic analysis
+    double CurPn = 0;  // strengths at the current neutral axis
+    double CurMnx = 0;
+    double CurMny = 0;
+    double CurMn = 0;
+    double Ex = 0;
+    double Ey = 0;
+    double RotaLoad = 0;  // angles of the load and of the strength
+    double Rota = 0;
+    CMap<int, int, DGNRCS_BAR_DATA, DGNRCS_BAR_DATA&> BarData;
+    CMap<int, int, int, int> CornerBarIds;
+    CArray<DGNRCS_URCO_MAINBAR> MainBarLayers;
+    int BarNumSide = 0;  // current layer
+    int BarNumTotal = 0;
+    double BarArea = 0;
+    double BarDia = 0;
+    double CornerBarArea = 0;
+    double CornerBarDia = 0;
+    double BarCover = 0;   // face to bar centres
+    double HalfWidth = 0;  // geometry at the current angle
+    double HalfHeight = 0;
+    double DepthRota = 0;
+    double EffDepth = 0;
+    double ProjWidth = 0;
+    double ProjHeight = 0;
+    double AsTotal = 0;
+    double DiagC[25] = {};  // interaction diagram
+    double DiagPhi[25] = {};
+    double DiagPn[25] = {};
+    double DiagMn[25] = {};
+    double DiagMnx[25] = {};
+    double DiagMny[25] = {};
+    double DiagEcc[25] = {};
+    double Po = 0;  // pure compression, its cap, pure tension
+    double PnMax = 0;
+    double Pt = 0;
+    double BalC = 0;
+    double BalPn = 0;
+    double BalMn = 0;
+    double CurC = 0;
+    double MaxC = 0;
+    double RccResult[27] = {};
+    DGNRCS_URCO_CALC_STATE CalcState;
+
+    bool EqualRotation = false;  // equal angle steps whatever the aspect
+
+private:
+    double m_dRotateAspect = 0;  // of RotateSect
+};

@@ -1,0 +1,77 @@
+// What the P-M curves of regular and general columns share: spacing of the points, the search of the largest
+// moment, the point at the capped axial strength and the ratios of a check.
+#pragma once
+
+#include <algorithm>
+#include <cmath>
+
+#include "keldra/keldra_rc_records.h"
+#include "keldra/keldra_tolerance.h"
+
+namespace column {
+
+// Neutral-axis position of point i of a curve of `steps` (at least 2) steps: a first point beyond pure
+// compression, then 0 to 1 with the points closest together in the middle.
+inline double CurveX(int i, int steps)
+{
+    if (i == 0) return -0.5;
+    const double t = double(i - 1) / (steps - 1);
+    return ((2.0202 * t - 3.13131) * t + 2.11111) * t;
+}
+
+// Position of the largest resultant moment. moment(X, M) gives the one at X; false ends the search.
+template <class MOMENT>
+bool SearchMaxMoment(double momentTol, int maxIter, MOMENT&& moment, double& X)
+{
+    const double step = 1.0 - 7.0 * momentTol;
+    double lo = 0.0, hi = 1.0;
+    for (int round = 0;; ++round) {
+        const double mid = (lo + hi) / 2;
+        double M, above, below;
+        if (!moment(mid, M) || !moment(mid / step, above) || !moment(mid * step, below)) return false;
+        if ((M > above && M > below) || round >= maxIter) {
+            X = (mid + mid / step + mid * step) / 3;
+            return true;
+        }
+        (below > above ? hi : lo) = mid;
+    }
+}
+
+// First point of a curve whose design axial strength is phiPnmax; all 0 when there is none.
+inline _UMD_RC_PM_UNIT CapPoint(const CArray<_UMD_RC_PM_UNIT>& units, double phiPnmax)
+{
+    _UMD_RC_PM_UNIT cap;
+    if (units.GetSize() <= 2) return cap;
+    for (const _UMD_RC_PM_UNIT *p = units.begin(), *q = p + 1; q != units.end(); p = q++) {
+        const double a = p->dPhi * p->dP, b = q->dPhi * q->dP;
+        if (phiPnmax > std::max(a, b) + DGN_TOLERANCE || phiPnmax < std::min(a, b) - DGN_TOLERANCE) continue;
+        const double t = a == b ? 1.0 : (phiPnmax - b) / (a - b);
+        cap.dPhi = t * p->dPhi + (1 - t) * q->dPhi;
+        cap.dC = t * p->dC + (1 - t) * q->dC;
+        cap.dP = t * p->dP + (1 - t) * q->dP;
+        cap.dMx = t * p->dMx + (1 - t) * q->dMx;
+        cap.dMy = t * p->dMy + (1 - t) * q->dMy;
+        cap.dEpsT = t * p->dEpsT + (1 - t) * q->dEpsT;
+        break;
+    }
+    return cap;
+}
+
+// |demand / strength|, 0 without strength.
+inline double Ratio(double demand, double strength)
+{
+    return strength == 0 ? 0.0 : std::fabs(demand / strength);
+}
+
+// Ratio of a load to the design strength at its check point: the largest of axial force, both moments and
+// their resultant. A single strength of 0 doesn't count, a section without any strength fails.
+inline double CheckRatio(double Pu, double Mux, double Muy, double phiPn, double phiMnx, double phiMny)
+{
+    const double Mu = std::hypot(Mux, Muy);
+    const bool loaded = std::fabs(Pu) >= DGN_TOLERANCE || Mu >= DGN_TOLERANCE;
+    if (loaded && phiPn == 0 && phiMnx == 0 && phiMny == 0) return 99.99;
+    return std::max(
+        {Ratio(Pu, phiPn), Ratio(Mux, phiMnx), Ratio(Muy, phiMny), Ratio(Mu, std::hypot(phiMnx, phiMny))});
+}
+
+}  // namespace column
