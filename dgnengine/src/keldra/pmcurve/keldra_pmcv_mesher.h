@@ -56,7 +56,9 @@ private:
                             AUTOMESH_ARGUMENTS& args);
 
     bool CalcElemCentroids();
-    static bool CalcElemCentroid(const DGN_MESH_PMCV_MESH& mesh, DGN_MESH_PMCV_MESH_ELEM& elem);
+    // x and y are work space.
+    static bool CalcElemCentroid(const DGN_MESH_PMCV_MESH& mesh, DGN_MESH_PMCV_MESH_ELEM& elem,
+                                 std::vector<double>& x, std::vector<double>& y);
     void AppendMesh(const DGN_MESH_PMCV_MESH& mesh);
     static void AppendEdges(DGN_MESH_PMCV_EDGE& all, const DGN_MESH_PMCV_EDGE& edges);
 
@@ -68,6 +70,7 @@ private:
     // Circles have about one side per element size, at least 12.
     static GetEdge GetEdgeCircle;
     static GetEdge GetEdgePipe;
+    static bool GetEdgeRing(double outer, double inner, double size, Lines& lines);
     static GetEdge GetEdgeBox;
     static GetEdge GetEdgeOctagon;
     static GetEdge GetEdgeHollowOctagon;
@@ -82,6 +85,8 @@ private:
     // Radius of the regular polygon that has the area of a circle.
     static double GetEqualAreaRadius(double radius, int count);
     static Loop MakeCirclePoints(double radius, int count);
+    // Outline with two round ends, whose centres lie at +-centre.
+    static Loop MakeTrackPoints(double centre, double radius);
 
     friend struct KeldraTestAccess<CKeldraPMCvMesher>;
 
