@@ -7,11 +7,15 @@
 
 struct T_LINE_G;
 
-// Shapes: 3 T-section, 4 box, 5 pipe, 6 circle, 7 rectangle, 12 hollow octagon, 13 octagon, 14 hollow track,
-// 15 track, 16 half track with its round end on the right. x runs across the width, y up the height, from the
-// bottom left corner of the shape's bounding box. dims: 0 height or diameter, 1 width (pipe: wall), then
-// 3, 4 web and flange thickness (box: 5 second flange); 12, 13 horizontal and vertical chamfer leg, wall;
-// 14 wall.
+// x runs across the width, y up the height, from the bottom left corner of the shape's bounding box.
+// Shapes and their dimensions, which begin with height and width, or with the diameter:
+//    3 T-section            H, B, web and flange thickness
+//    4 box                  H, B, web and top flange thickness, -, bottom flange thickness (0: as the top)
+//    5 pipe, 6 circle       D, wall thickness
+//    7 rectangle            H, B
+//   12, 13 octagon          H, B, horizontal and vertical chamfer leg; 12 hollow: wall thickness
+//   14, 15 track            H, B; 14 hollow: wall thickness
+//   16 half track           H, B; its round end is on the right
 //
 // Bars are laid out in one of two modes. Check: real bars with row, size and name. Design: every line is
 // divided into equal pieces; the middle of each is one entry that carries the length of its piece.
@@ -67,8 +71,8 @@ public:
                            _UMD_RC_RBAR& bars) const;
 
     // --- Bars on one line or circle ----------------------------------------------------------------
-    // False, adding nothing, for a path without length or a first bar without diameter or area. With two
-    // sizes the bars alternate; zero or empty values of the second are those of the first.
+    // False, adding nothing, for a path without length or a first size without diameter or area. With two
+    // sizes the bars alternate; values that the second size lacks are those of the first.
 
     // With end bars from end to end; else strictly between the ends, each with the mean of both sizes.
     bool Create_LineRbarChk(int kind, int row, double x1, double x2, double y1, double y2, bool endBars,

@@ -1,0 +1,46 @@
+// Bar layouts of beams.
+#include <algorithm>
+#include <limits>
+
+#include "keldra/keldra_sectdata_maker.h"
+
+void CKeldra_SectData_Maker::Get_CvrThkOnBeamDgn(int shape, const double* dims, double& topCover,
+                                                 double& botCover) const
+{
+    if (shape != 3 && shape != 7) return;
+    if (topCover == 0.0) topCover = shape == 3 ? dims[3] / 2.0 : dims[0] / 8.0;
+    if (botCover == 0.0) botCover = dims[0] / 8.0;
+}
+
+bool CKeldra_SectData_Maker::Get_UmdRcBeamRbar(bool design, int shape, const double* dims,
+                                               _UMD_RC_BEAM_RBAR& input, _UMD_RC_RBAR& bars) const
+{
+    bars.Initialize();
+    if (shape != 3 && shape != 7) return false;
+
+    // Bars of a T-section lie in its web.
+    const double H = dims[0], B = dims[1], width = shape == 3 ? dims[2] : B;
+    const double left = (B - width) / 2.0, right = (B + width) / 2.0;
+    if (design) {
+        Get_CvrThkOnBeamDgn(shape, dims, input.topDgnCover, input.botDgnCover);
+        Create_LineRbarDgn(1, left, right, H - input.topDgnCover, H - input.topDgnCover, bars, -1);
+        Create_LineRbarDgn(2, left, right, input.botDgnCover, input.botDgnCover, bars, -1);
+        return !bars.mapUnit.IsEmpty();
+    }
+
+    const auto layOut = [&](int kind, const CArray<_UMD_RC_BEAM_REBAR_UNIT>& layers, int64_t i) {
+        if (i >= layers.GetSize() || !(layers[i].faceDist > 0.0)) return;
+        const _UMD_RC_BEAM_REBAR_UNIT& layer = layers[i];
+        if (!(layer.count >= 1.0 && layer.count <= std::numeric_limits<int>::max())) return;
+        const double inset = input.sideFromLayer ? layers[0].faceDist : 0.0;
+        const double y = kind == 1 ? H - layer.faceDist : layer.faceDist;
+        Create_LineRbarChk(kind, int(i) + 1, left + inset, right - inset, y, y, true, int(layer.count),
+                           layer.name1, layer.name2, layer.dia1, layer.dia2, layer.area1, layer.area2, bars);
+    };
+    const int64_t rows = std::max(input.topLayers.GetSize(), input.botLayers.GetSize());
+    for (int64_t i = 0; i < rows; ++i) {
+        layOut(1, input.topLayers, i);
+        layOut(2, input.botLayers, i);
+    }
+    return !bars.mapUnit.IsEmpty();
+}

@@ -1,0 +1,198 @@
+// Bar layouts of column sections.
+#include <algorithm>
+#include <cmath>
+
+#include "keldra/keldra_sectdata_maker.h"
+#include "platform/sorvath_math.h"
+
+namespace {
+
+// Makes the lines of one row of bars, or those of the design bars. The line kind is the group of faces.
+struct BarRow
+{
+    using Maker = CKeldra_SectData_Maker;
+
+    const Maker& maker;
+    const _UMD_SECT_MAKER_COL_RBAR& input;
+    _UMD_RC_RBAR& bars;
+    int row;  // -1 in design
+
+    void Line(int kind, double x1, double y1, double x2, double y2, bool endBars) const
+    {
+        if (row < 0)
+            maker.Create_LineRbarDgn(kind, x1, x2, y1, y2, bars, -1);
+        else
+            Check(&Maker::Create_LineRbarChk, kind, x1, x2, y1, y2, endBars);
+    }
+    void Circle(int kind, double px, double py, double cx, double cy) const
+    {
+        if (row < 0)
+            maker.Create_CircRbarDgn(kind, px, cx, py, cy, bars);
+        else
+            Check(&Maker::Create_CircRbarChk, kind, px, cx, py, cy);
+    }
+    // Round ends of radius R; (cx, cy) is the middle of the straight part.
+    void LeftEnd(int kind, double R, double cx, double cy, double straight) const
+    {
+        if (row < 0)
+            maker.Create_CirLRbarDgn(kind, cx, cx, cy + R, cy, straight, bars);
+        else
+            Check(&Maker::Create_CirLRbarChk, kind, cx, cx, cy + R, cy, straight);
+    }
+    void RightEnd(int kind, double R, double cx, double cy, double straight) const
+    {
+        if (row < 0)
+            maker.Create_CirRRbarDgn(kind, cx, cx, cy - R, cy, straight, bars);
+        else
+            Check(&Maker::Create_CirRRbarChk, kind, cx, cx, cy - R, cy, straight);
+    }
+
+private:
+    template <class CREATE, class... PATH>
+    void Check(CREATE create, int kind, PATH... path) const
+    {
+        const int g = kind - 1;
+        (maker.*create)(kind, row + 1, path..., input.nBarNum[g][row], input.strName1[g][row],
+                        input.strName2[g][row], input.dDia1[g][row], input.dDia2[g][row],
+                        input.dArea1[g][row], input.dArea2[g][row], bars);
+    }
+};
+
+void LayOutRectangle(const BarRow& row, double H, double B, double d)
+{
+    row.Line(1, B - d, H - d, d, H - d, true);
+    row.Line(2, d, H - d, d, d, false);
+    row.Line(1, d, d, B - d, d, true);
+    row.Line(2, B - d, d, B - d, H - d, false);
+}
+
+// Half lengths of an octagon's top and side bar lines: a and e less da and de per unit of depth.
+struct OctagonLines
+{
+    double a, e, da, de;
+};
+
+OctagonLines HollowOctagonLines(const double* dims, double inH, double inB, double inLegX, double inLegY)
+{
+    const double t = dims[4], a = dims[1] / 2.0 - dims[2], e = dims[0] / 2.0 - dims[3];
+    if (t == 0.0) return {a, e, 0.0, 0.0};
+    return {a, e, (a - (inB / 2.0 - inLegX)) / t, (e - (inH / 2.0 - inLegY)) / t};
+}
+
+// A line ends where its offset meets that of the chamfer, on the bisector of the corner between them.
+OctagonLines SolidOctagonLines(const double* dims)
+{
+    const double c1 = dims[2], c2 = dims[3];
+    // Without a leg the faces meet at a right angle.
+    const auto bisector = [](double along, double across) {
+        const double turn = along == 0.0 ? CDgnMathFunc::Get_pi() / 2.0 : std::atan(across / along);
+        return (CDgnMathFunc::Get_pi() - turn) / 2.0;
+    };
+    return {dims[1] / 2.0 - c1, dims[0] / 2.0 - c2, 1.0 / std::tan(bisector(c1, c2)),
+            1.0 / std::tan(bisector(c2, c1))};
+}
+
+void LayOutOctagon(const BarRow& row, double H, double B, const OctagonLines& lines, double d)
+{
+    const double cx = B / 2.0, cy = H / 2.0, p = cy - d, q = cx - d;
+    const double a = lines.a - lines.da * d, e = lines.e - lines.de * d;
+    row.Line(1, cx + a, cy + p, cx - a, cy + p, true);
+    row.Line(2, cx - a, cy + p, cx - q, cy + e, false);
+    row.Line(3, cx - q, cy + e, cx - q, cy - e, true);
+    row.Line(2, cx - q, cy - e, cx - a, cy - p, false);
+    row.Line(1, cx - a, cy - p, cx + a, cy - p, true);
+    row.Line(2, cx + a, cy - p, cx + q, cy - e, false);
+    row.Line(3, cx + q, cy - e, cx + q, cy + e, true);
+    row.Line(2, cx + q, cy + e, cx + a, cy + p, false);
+}
+
+void LayOutTrack(const BarRow& row, double H, double B, double d)
+{
+    const double cx = B / 2.0, cy = H / 2.0, straight = B - H, s = straight / 2.0;
+    row.Line(1, cx + s, H - d, cx - s, H - d, true);
+    row.LeftEnd(2, cy - d, cx, cy, straight);
+    row.Line(1, cx - s, d, cx + s, d, true);
+    row.RightEnd(2, cy - d, cx, cy, straight);
+}
+
+void LayOutHalfTrack(const BarRow& row, double H, double B, double d)
+{
+    const double straight = B - H / 2.0;
+    row.Line(1, straight, H - d, d, H - d, true);
+    row.Line(3, d, H - d, d, d, false);
+    row.Line(1, d, d, straight, d, true);
+    row.RightEnd(2, H / 2.0 - d, straight / 2.0, H / 2.0, straight);
+}
+
+}  // namespace
+
+double CKeldra_SectData_Maker::Get_CvrThkOnColmDgn(int shape, const double* dims, double cover) const
+{
+    if (cover != 0.0) return cover;
+    switch (shape) {
+        case 4: {
+            const double t = std::min(dims[2], dims[3]);
+            return (dims[5] == 0.0 ? t : std::min(t, dims[5])) / 2.0;
+        }
+        case 5: return dims[1] / 2.0;
+        case 6: return dims[0] / 8.0;
+        case 7:
+        case 13:
+        case 15:
+        case 16:
+        case 21: return std::min(dims[0], dims[1]) / 8.0;
+        case 12: return dims[4] / 2.0;
+        case 14: return dims[2] / 2.0;
+        default: return 0.0;
+    }
+}
+
+bool CKeldra_SectData_Maker::Get_UmdRcColRbar(bool design, int shape, const double* dims,
+                                              const _UMD_SECT_MAKER_COL_RBAR& input, _UMD_RC_RBAR& bars) const
+{
+    bars.Initialize();
+    const double H = dims[0], B = dims[1];
+    OctagonLines octagon{};
+    if (shape == 12) {
+        double inH, inB, legX, legY, dist, angle;
+        if (!CalcSectRegular_InOCT(dims, inH, inB, legX, legY, dist, angle)) return false;
+        octagon = HollowOctagonLines(dims, inH, inB, legX, legY);
+    } else if (shape == 13)
+        octagon = SolidOctagonLines(dims);
+
+    const auto layOut = [&](int rowIndex, double d) {
+        const BarRow row{*this, input, bars, rowIndex};
+        switch (shape) {
+            case 4:
+            case 7: LayOutRectangle(row, H, B, d); break;
+            case 5:
+            case 6: row.Circle(1, H / 2.0, H - d, H / 2.0, H / 2.0); break;
+            case 12:
+            case 13: LayOutOctagon(row, H, B, octagon, d); break;
+            case 14:
+            case 15: LayOutTrack(row, H, B, d); break;
+            case 16: LayOutHalfTrack(row, H, B, d); break;
+            default: break;
+        }
+    };
+    if (design)
+        layOut(-1, Get_CvrThkOnColmDgn(shape, dims, input.dCover));
+    else
+        for (int i = 0; i < 5 && input.dRowDepth[i] > 0.0; ++i) layOut(i, input.dRowDepth[i]);
+    return !bars.mapUnit.IsEmpty();
+}
+
+void CKeldra_SectData_Maker::ConvertRebarData(const _UMD_RC_COLM_DB_RBAR& source,
+                                              _UMD_SECT_MAKER_COL_RBAR& target) const
+{
+    for (int row = 0; row < 5; ++row) {
+        target.dRowDepth[row] = source.dDepth[row];
+        for (int g = 0; g < 3; ++g) {
+            target.nBarNum[g][row] = source.nCount[g][row];
+            target.dDia1[g][row] = source.dDia1[g][row];
+            target.dDia2[g][row] = source.dDia2[g][row];
+            target.dArea1[g][row] = source.dArea1[g][row];
+            target.dArea2[g][row] = source.dArea2[g][row];
+        }
+    }
+}
