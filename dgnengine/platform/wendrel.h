@@ -55,12 +55,13 @@ class PLATFORM_API CCurveGeomUtil
 {
 public:
     // Outline of a curved wall: thickness `thick` along an arc of the line's radius (of its centre line) over
-    // `angle` degrees. The arc is symmetric about the vertical axis and bulges upward; the outline is centred
-    // on its bounding box. Each piece {first, last point} spans at most 5 degrees; they run once round the
-    // outline, counter-clockwise. Further outputs: radii of the inner and outer face, and y of the arc's
-    // centre. False for a radius up to half the thickness or an angle not between 0 and 360.
+    // `angle` degrees. As in a straight wall the thickness lies along x and the length along y: the arc is
+    // symmetric about the horizontal axis and bulges towards +x. The outline is centred on its bounding box.
+    // Each piece {first, last point} spans at most 5 degrees; they run once round the outline,
+    // counter-clockwise. Further outputs: radii of the inner and outer face, and x of the arc's centre. False
+    // for a radius up to half the thickness or an angle not between 0 and 360.
     static bool GetCurvedWallPoly(const dgn::def::CGeneralLineInfo::LINE& line, double thick, double angle,
-                                  double& innerRadius, double& outerRadius, double& centerY,
+                                  double& innerRadius, double& outerRadius, double& centerX,
                                   std::vector<dgn::def::TPOLYGON2D>& pieces, bool = true);
 };
 

@@ -67,12 +67,12 @@ TEST(CurvedWall, OutlineFollowsTheArc)
 {
     constexpr double kRadius = 5000, kThick = 300;
     CGeneralLineInfo::LINE line{true, kRadius};
-    double inner, outer, centerY;
+    double inner, outer, centerX;
     std::vector<TPOLYGON2D> pieces;
     for (const double angle : {4.0, 60.0, 180.0, 300.0}) {
         SCOPED_TRACE(angle);
         ASSERT_TRUE(
-            dgn::link::CCurveGeomUtil::GetCurvedWallPoly(line, kThick, angle, inner, outer, centerY, pieces));
+            dgn::link::CCurveGeomUtil::GetCurvedWallPoly(line, kThick, angle, inner, outer, centerX, pieces));
         EXPECT_EQ(inner, 4850);
         EXPECT_EQ(outer, 5150);
 
@@ -81,7 +81,7 @@ TEST(CurvedWall, OutlineFollowsTheArc)
             const TPOINT2D& p = pieces[i].front();
             const TPOINT2D& q = pieces[(i + 1) % pieces.size()].front();
             EXPECT_TRUE(pieces[i].back() == q);
-            const double radius = std::hypot(p.x, p.y - centerY);
+            const double radius = std::hypot(p.x - centerX, p.y);
             EXPECT_NEAR(std::fabs(radius - kRadius), kThick / 2, 1e-6);
             area += (p.x * q.y - q.x * p.y) / 2;
             minX = std::min(minX, p.x), maxX = std::max(maxX, p.x);
@@ -112,10 +112,10 @@ TEST(CurvedWall, ImpossibleArcsAreRefused)
         {"angle not a number", 1000, 200, std::numeric_limits<double>::quiet_NaN()},
     };
     for (const Case& c : kCases) {
-        double inner, outer, centerY;
+        double inner, outer, centerX;
         std::vector<TPOLYGON2D> pieces(3);
         EXPECT_FALSE(dgn::link::CCurveGeomUtil::GetCurvedWallPoly({true, c.radius}, c.thick, c.angle, inner,
-                                                                  outer, centerY, pieces))
+                                                                  outer, centerX, pieces))
             << c.name;
         EXPECT_TRUE(pieces.empty()) << c.name;
     }

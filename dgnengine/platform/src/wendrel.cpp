@@ -16,29 +16,29 @@ namespace dgn::link {
 
 bool CCurveGeomUtil::GetCurvedWallPoly(const dgn::def::CGeneralLineInfo::LINE& line, double thick,
                                        double angle, double& innerRadius, double& outerRadius,
-                                       double& centerY, std::vector<dgn::def::TPOLYGON2D>& pieces, bool)
+                                       double& centerX, std::vector<dgn::def::TPOLYGON2D>& pieces, bool)
 {
-    innerRadius = outerRadius = centerY = 0.0;
+    innerRadius = outerRadius = centerX = 0.0;
     pieces.clear();
     const double radius = line.dRadius;
     if (!(std::isfinite(radius) && thick > 0 && radius > thick / 2 && angle > 0 && angle < 360)) return false;
 
     innerRadius = radius - thick / 2;
     outerRadius = radius + thick / 2;
-    // An even number of steps puts a vertex at the crown, the highest point.
+    // An even number of steps puts a vertex at the crown, the outermost point.
     const int steps = 2 * std::max(1, int(std::ceil(angle / 10 - 1e-9)));
     dgn::def::TPOLYGON2D outline(size_t(2 * steps + 2));
-    double lowest = outerRadius;
+    double least = outerRadius;
     for (int i = 0; i <= steps; ++i) {
         const double fromCrown = (i - steps / 2) * angle / steps * std::numbers::pi / 180;
-        const double x = -std::sin(fromCrown);
-        const double y = std::cos(fromCrown);
+        const double x = std::cos(fromCrown);
+        const double y = std::sin(fromCrown);
         outline[size_t(i)] = {outerRadius * x, outerRadius * y};
         outline[size_t(2 * steps + 1 - i)] = {innerRadius * x, innerRadius * y};
-        lowest = std::min({lowest, outerRadius * y, innerRadius * y});
+        least = std::min({least, outerRadius * x, innerRadius * x});
     }
-    centerY = -(outerRadius + lowest) / 2;
-    for (dgn::def::TPOINT2D& point : outline) point.y += centerY;
+    centerX = -(outerRadius + least) / 2;
+    for (dgn::def::TPOINT2D& point : outline) point.x += centerX;
 
     pieces.reserve(outline.size());
     for (size_t i = 0; i < outline.size(); ++i)

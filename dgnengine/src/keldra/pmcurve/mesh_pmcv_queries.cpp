@@ -264,6 +264,13 @@ void DGN_MESH_PMCV_RES::SetGoverningLine()
     if (next != PM3D.Lines.end() && !IsEqualTol(next->Angle, line.Angle, DGN_TOLERANCE)) *next = line;
 }
 
+void RemovePMCvNodeAddedToCalcTensStrain(DGN_MESH_PMCV_LINE& line)
+{
+    const size_t least = size_t(GetPMCvNodeMinValue());
+    for (size_t i = line.Nodes.size(); i-- > 0 && line.Nodes.size() > least;)
+        if (line.Nodes[i].Type == PMCvNodeStrain) line.Nodes.erase(line.Nodes.begin() + std::ptrdiff_t(i));
+}
+
 bool IsUniAxialShapeKindForForce(uint32_t kind, const DGN_MESH_PMCV_FORC& force)
 {
     return kind == 0 && force.IsUniAxialMoment();

@@ -108,4 +108,7 @@ bool IsValidPMCvLines(const std::vector<DGN_MESH_PMCV_LINE>* lines);
 bool IsValidPMCvLine(const DGN_MESH_PMCV_LINE& line);
 bool IsValidPMCvNode(const DGN_MESH_PMCV_NODE& node);
 bool IsSamePMCvNodeValues(const DGN_MESH_PMCV_NODE& a, const DGN_MESH_PMCV_NODE& b);
+// Takes away the nodes that were added at given tension strains, from the last one on, as long as the line
+// keeps enough nodes.
+void RemovePMCvNodeAddedToCalcTensStrain(DGN_MESH_PMCV_LINE& line);
 bool IsUniAxialShapeKindForForce(uint32_t kind, const DGN_MESH_PMCV_FORC& force);
