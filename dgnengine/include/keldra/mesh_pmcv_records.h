@@ -340,6 +340,18 @@ struct KELDRA_API TDgnEngineMeshedPMInp
     bool operator<(const TDgnEngineMeshedPMInp& other) const;
 };
 
+// Strength-reduction factors of a ratio check. They are interpolated by the tension strain when `ByStrain` is
+// set.
+struct DGN_MESH_PMCV_PHI_CALC
+{
+    bool ByStrain = false;
+    double PhiComp = 1.0;
+    double PhiTens = 1.0;
+    double StrainComp = 0.0;  // limits of compression and tension control
+    double StrainTens = 0.0;
+    double Reserved = 1.0;
+};
+
 // ----------------------------------------------------------------------------------------------- the result
 
 // Properties of the meshed section; [0], [1] shift to the centroid, [2], [3] shift to the plastic centroid.

@@ -1,0 +1,163 @@
+// The meshed P-M engine: turns a section with its bars, materials and code parameters into a 3D P-M surface
+// and checks design forces against it.
+//
+// Compression is positive. Neutral-axis angles are in degrees: the section is turned by the angle, then its
+// upper side is compressed. Lengths and forces are in the units of the design code.
+#pragma once
+
+#include <cstdint>
+#include <memory>
+#include <vector>
+
+#include "keldra/keldra_pmcv_base.h"
+#include "platform/wendrel.h"
+
+class CKeldraPMCvStressStrain;
+class CKeldraPMCvStrnFact;
+struct DGN_MESH_PMCV_NAXIS;
+struct PMCvLineSpace;
+
+// Bars of one state by kind: reinforcing bars, steel fibres, tendons.
+struct DGN_MESH_PMCV_NODE_TNS
+{
+    DGN_MESH_PMCV_NODE_BAR Group[3];
+};
+
+class KELDRA_API CKeldraMeshPMCv : public CKeldraPMCvBase
+{
+public:
+    CKeldraMeshPMCv();
+    // A copy shares nothing with its source.
+    CKeldraMeshPMCv(const CKeldraMeshPMCv& other);
+    CKeldraMeshPMCv& operator=(const CKeldraMeshPMCv& other);
+    ~CKeldraMeshPMCv() override;
+
+    // All requests leave the caller's input as it is. After `false` the status of a result tells the step
+    // that failed (0: a step without a code of its own); GetMsg has its text.
+
+    // Mesh, section properties, surface and the check of the input's design forces. `angles` are further
+    // neutral-axis angles.
+    bool CALC_PMCV(const DGN_MESH_PMCV_INP& input, DGN_MESH_PMCV_RES& result);
+    bool CALC_PMCV(const DGN_MESH_PMCV_INP& input, DGN_MESH_PMCV_RES& result,
+                   const std::vector<double>& angles);
+    // Checks the input's forces against a surface made before.
+    bool CALC_PMCV(const DGN_MESH_PMCV_INP& input, const DGN_MESH_PMCV_3DPM& surface,
+                   DGN_MESH_PMCV_RES& result);
+    // Checks the force of a member. `expand` rebuilds the bars of compacted lines and hands over the curve.
+    bool CALC_PMCV(const dgn::link::PMDgnPart& part, const dgn::def::CDgnInput& dgnInput,
+                   const DGN_MESH_PMCV_INP& input, const DGN_MESH_PMCV_3DPM& surface,
+                   dgn::def::TPMCurveCritData& critical, bool expand);
+    bool CALC_PMCV(const dgn::link::PMDgnPart& part, const dgn::def::CDgnInput& dgnInput,
+                   const dgn::def::CArrdMain& bars, const DGN_MESH_PMCV_3DPM& surface,
+                   dgn::def::TPMCurveCritData& critical, bool expand);
+
+    // The surface without a check.
+    bool MAKE_PMCV(const DGN_MESH_PMCV_INP& input, DGN_MESH_PMCV_3DPM& surface);
+    bool MAKE_PMCV(const DGN_MESH_PMCV_INP& input, DGN_MESH_PMCV_RES& result);
+    bool MAKE_PMCV(const dgn::link::PMDgnPart& part, const DGN_MESH_PMCV_INP& input,
+                   DGN_MESH_PMCV_3DPM& surface);
+    bool MAKE_PMCV(const dgn::link::PMDgnPart& part, const dgn::def::CDgnInput& dgnInput,
+                   const dgn::def::CArrdMain& bars, DGN_MESH_PMCV_3DPM& surface);
+
+    // As CALC_PMCV, with the surface from the result cache of the process. The result gets the section
+    // properties and the checks; its mesh and surface stay as they are.
+    bool MEMO_PMCV(const DGN_MESH_PMCV_INP& input, DGN_MESH_PMCV_RES& result);
+
+    bool CONVERT_INP(const dgn::link::PMDgnPart& part, const dgn::def::CDgnInput& dgnInput,
+                     const dgn::def::CArrdMain& bars, DGN_MESH_PMCV_INP& input);
+    bool ConvertOut_3DPM(const DGN_MESH_PMCV_3DPM& surface, std::vector<dgn::def::C2DPMCurveData>& curves);
+
+    // Least number of nodes of a valid line.
+    static long GetPMCvNodeMin();
+    static bool IsValid3DPM(const DGN_MESH_PMCV_3DPM* surface);
+
+private:
+    friend struct KeldraTestAccess<CKeldraMeshPMCv>;
+    using Lines = std::vector<DGN_MESH_PMCV_LINE>;
+    using RSEC = DGN_MESH_PMCV_RSEC;
+    using NAXIS = DGN_MESH_PMCV_NAXIS;
+
+    // ---- the run
+    void SetRun(const DGN_MESH_PMCV_INP& input, DGN_MESH_PMCV_RES& result, const dgn::link::PMDgnPart& table);
+    bool MakePMCv3D(DGN_MESH_PMCV_3DPM& surface);
+    bool MakePMCv3D(DGN_MESH_PMCV_3DPM& surface, const std::vector<double>& angles);
+    bool SetDataForStressStrain();
+    bool SetDataForStrengthFactor();
+    bool MakeMesh();
+    bool CalcProp();
+    bool MakePMCv(const std::vector<double>& angles);
+    // `maxFactor` is the factor of the largest axial strength.
+    bool CalcRatio(std::vector<DGN_MESH_PMCV_DSGN>& results, double maxFactor,
+                   const std::vector<DGN_MESH_PMCV_FORC>& forces, const DGN_MESH_PMCV_3DPM& surface);
+    // Keeps the code of a failed step; always false.
+    bool Fail(uint32_t status);
+    bool IsCodeDependReductFact() const;
+    bool IsNonlinearConc() const;
+    bool IsNonlinearMatl() const;
+    bool IsMultiConcMatl() const;
+
+    // ---- neutral-axis angles and turned sections
+    bool GetPMCvLineAngle(std::vector<double>& angles);
+    bool GetPMCvLineAngle(std::vector<double>& angles, const std::vector<double>& further);
+    // The part of the full circle that is calculated: a quarter where section and bars mirror about both
+    // axes, else all of it.
+    double GetSweepSpan() const;
+    bool IsUniAxialSect();
+    bool GetRotatedData(const double& angle, RSEC& section);
+    long GetMeshMinMaxY(const DGN_MESH_PMCV_MESH& mesh,
+                        std::vector<std::pair<double, double>>& extents) const;
+    void WriteRotatedMesh(const RSEC& section, const double& angle);
+
+    // ---- one line
+    bool MakePMCvLine(DGN_MESH_PMCV_LINE& line, const double& angle);
+    bool MakePMCvLine(DGN_MESH_PMCV_LINE& line, const RSEC& section);
+    double CalcBalanceAxis(const RSEC& section);
+    double CalcBalanceAxisByPMCvLine(const DGN_MESH_PMCV_LINE& line);
+    double GetTensionPos(const RSEC& section);
+    bool AddPMCvNodeForTensionStrain(DGN_MESH_PMCV_LINE& line, const RSEC& section, const NAXIS& axis,
+                                     const double&);
+
+    // ---- one node; `full` is the second state of pure compression: the whole section at its peak stress
+    bool CalcPMCvNode(DGN_MESH_PMCV_NODE& node, const RSEC& section, const NAXIS& axis, bool full);
+    bool CalcPMCvNodeCBAR(DGN_MESH_PMCV_NODE_CMP& displaced, const RSEC& section, const NAXIS& axis,
+                          bool full);
+    bool CalcPMCvNodeCCON(DGN_MESH_PMCV_NODE_CON& concrete, const RSEC& section, const NAXIS& axis,
+                          bool full);
+    bool CalcPMCvNodeTBAR(DGN_MESH_PMCV_NODE_TNS& bars, const RSEC& section, const NAXIS& axis, bool full);
+    bool CalcPMCvNodeTNDN(DGN_MESH_PMCV_NODE_TNS& bars, const RSEC& section, const NAXIS& axis, bool full);
+    void SumPMCvNodeBar(DGN_MESH_PMCV_NODE_BAR& group, const DGN_MESH_PMCV_NODE_BAR1& bar);
+    void CalcPMCvNodeBarMN(DGN_MESH_PMCV_NODE_BAR& group);
+    // Centroid and area of the part of a cell above a height; false when nothing is.
+    bool GetCompZone(const DGN_MESH_PMCV_MESH_ELEM& cell, const double& height, const RSEC& section,
+                     double& x, double& y, double& area);
+    bool IsTensionControl(const double& c, const RSEC& section);
+    void GetMeshIncludeBAR();
+    const DGN_MESH_PMCV_MESH_ELEM* GetMeshDataAtBarPos(long long bar) const;
+    double GetAlpha1(bool full) const;
+    double GetBeta1() const;
+    double GetEta(bool full) const;
+    double GetUltimateStrainComp() const;
+    // Divides forces and moments by unit factors.
+    void ConvertPMCvNode(DGN_MESH_PMCV_NODE& node, const double& force, const double& moment);
+
+    // ---- the surface
+    bool TunePMCv();
+    bool IsAutoTuningApplicable();
+    bool TuningPMCvLine(Lines& lines);
+    bool DoublePMCvLine(Lines& lines);
+    bool RemoveAutoTuningData(Lines& lines, const std::vector<double>& baseAngles);
+    bool MakeFull();
+    bool MirrorPMCvX();
+    bool MirrorPMCvY();
+    void CompactPMCvLine(DGN_MESH_PMCV_LINE& line, const RSEC& section);
+    void WritePMCurve3D(const DGN_MESH_PMCV_3DPM& surface);
+
+    // Valid during one request only.
+    DGN_MESH_PMCV_INP* m_input = nullptr;
+    DGN_MESH_PMCV_RES* m_result = nullptr;
+    std::unique_ptr<CKeldraPMCvStressStrain> m_stressStrain;
+    std::unique_ptr<CKeldraPMCvStrnFact> m_strnFact;
+    std::vector<int64_t> m_barCell;  // the cell around each bar
+    const dgn::link::PMDgnPart* m_table = nullptr;
+    std::unique_ptr<PMCvLineSpace> m_space;  // work space of a line
+};
