@@ -78,7 +78,7 @@ private:
     using NAXIS = DGN_MESH_PMCV_NAXIS;
 
     // ---- the run
-    void SetRun(const DGN_MESH_PMCV_INP& input, DGN_MESH_PMCV_RES& result, const dgn::link::PMDgnPart& table);
+    void SetRun(DGN_MESH_PMCV_INP& input, DGN_MESH_PMCV_RES& result, const dgn::link::PMDgnPart& table);
     bool MakePMCv3D(DGN_MESH_PMCV_3DPM& surface);
     bool MakePMCv3D(DGN_MESH_PMCV_3DPM& surface, const std::vector<double>& angles);
     bool SetDataForStressStrain();
@@ -119,12 +119,17 @@ private:
 
     // ---- one node; `full` is the second state of pure compression: the whole section at its peak stress
     bool CalcPMCvNode(DGN_MESH_PMCV_NODE& node, const RSEC& section, const NAXIS& axis, bool full);
+    // The concrete laws of the state, for the two steps that follow.
+    void SetConcLaws(const NAXIS& axis, bool full);
     bool CalcPMCvNodeCBAR(DGN_MESH_PMCV_NODE_CMP& displaced, const RSEC& section, const NAXIS& axis,
                           bool full);
     bool CalcPMCvNodeCCON(DGN_MESH_PMCV_NODE_CON& concrete, const RSEC& section, const NAXIS& axis,
                           bool full);
     bool CalcPMCvNodeTBAR(DGN_MESH_PMCV_NODE_TNS& bars, const RSEC& section, const NAXIS& axis, bool full);
     bool CalcPMCvNodeTNDN(DGN_MESH_PMCV_NODE_TNS& bars, const RSEC& section, const NAXIS& axis, bool full);
+    // The bars of two kinds, their yield strength capped.
+    bool AddNodeBars(DGN_MESH_PMCV_NODE_TNS& bars, const RSEC& section, const NAXIS& axis,
+                     std::pair<uint32_t, uint32_t> kinds, double cap);
     void SumPMCvNodeBar(DGN_MESH_PMCV_NODE_BAR& group, const DGN_MESH_PMCV_NODE_BAR1& bar);
     void CalcPMCvNodeBarMN(DGN_MESH_PMCV_NODE_BAR& group);
     // Centroid and area of the part of a cell above a height; false when nothing is.
@@ -159,5 +164,6 @@ private:
     std::unique_ptr<CKeldraPMCvStrnFact> m_strnFact;
     std::vector<int64_t> m_barCell;  // the cell around each bar
     const dgn::link::PMDgnPart* m_table = nullptr;
+    bool m_hasConcrete = false;              // the section has a shape
     std::unique_ptr<PMCvLineSpace> m_space;  // work space of a line
 };

@@ -1,0 +1,167 @@
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+#include "keldra/pmcurve/pmcv_geometry.h"
+#include "pmcurve/mesh_pmcv_column.h"
+
+namespace {
+
+std::vector<DGN_MESH_PMCV_LINE> MakeLines(const DGN_MESH_PMCV_INP& input,
+                                          const std::vector<double>& further = {})
+{
+    DGN_MESH_PMCV_RES result;
+    EXPECT_TRUE(KeldraTestAccess<CKeldraMeshPMCv>::MakeLines(input, result, further)) << result.Status;
+    return result.PM3D.Lines;
+}
+
+DGN_MESH_PMCV_LINE MakeLine(const DGN_MESH_PMCV_INP& input, double angle)
+{
+    DGN_MESH_PMCV_LINE line;
+    EXPECT_TRUE(FindPMCvLineByAngle(line, MakeLines(input, {angle}), angle)) << angle;
+    return line;
+}
+
+std::vector<double> Angles(const DGN_MESH_PMCV_INP& input, const std::vector<double>& further = {})
+{
+    std::vector<double> angles;
+    for (const DGN_MESH_PMCV_LINE& line : MakeLines(input, further)) angles.push_back(line.Angle);
+    return angles;
+}
+
+}  // namespace
+
+// Hand calculation with 0.85 fc over 0.85 c, less the concrete displaced by compressed bars.
+TEST(MeshPMCvLine, StatesOfSquareColumn)
+{
+    for (double angle : {0.0, 90.0, 180.0, 270.0}) {
+        SCOPED_TRACE(angle);
+        const DGN_MESH_PMCV_LINE line = MakeLine(ColumnInput(), angle);
+        ASSERT_EQ(line.Nodes.size(), 29u);
+        for (size_t i = 1; i < line.Nodes.size(); ++i)
+            EXPECT_LE(line.Nodes[i].Xn, line.Nodes[i - 1].Xn + 1e-7);
+
+        const DGN_MESH_PMCV_NODE &comp = line.Nodes.front(), &tens = line.Nodes.back();
+        EXPECT_EQ(comp.Type, PMCvNodeComp);
+        EXPECT_NEAR(comp.Total.P, 5392.8e3, 1.0);
+        EXPECT_DOUBLE_EQ(comp.Phi, 0.65);
+        EXPECT_EQ(tens.Type, PMCvNodeTens);
+        EXPECT_NEAR(tens.Total.P, -1680e3, 1.0);
+        EXPECT_DOUBLE_EQ(tens.Phi, 0.9);
+        // 28 (160000 - 4000) + 4000 x 420: the whole section without the factor 0.85.
+        EXPECT_NEAR(line.Value[5], 6048e3, 1.0);
+
+        const DGN_MESH_PMCV_NODE& balance = line.Nodes[size_t(line.GetNodeBlns())];
+        EXPECT_NEAR(line.Value[1], 200.0, 1e-9);
+        EXPECT_NEAR(balance.Total.P, 1582.7e3, 1.0);
+        EXPECT_NEAR(std::fabs(balance.Total.M), 357.518e6, 1e3);
+        EXPECT_NEAR(balance.Aux, 0.0021, 1e-9);
+        // The moment points to the compressed side: up at 0 degrees, to +x at 90.
+        EXPECT_NEAR(balance.GetMomentAngle(false), angle, 1e-6);
+    }
+}
+
+// A block that cuts the square along its diagonal covers a triangle, then all but a triangle.
+TEST(MeshPMCvLine, DiagonalBlockHasClosedForm)
+{
+    DGN_MESH_PMCV_INP input = ColumnInput();
+    input.Bars.resize(1);
+    input.Bars[0].Pos = {0.0, 0.0};
+    input.Option.Flags[2] = false;
+    const DGN_MESH_PMCV_LINE line = MakeLine(input, 45.0);
+    const double diagonal = 400.0 * std::sqrt(2.0);
+    for (const DGN_MESH_PMCV_NODE& node : line.Nodes) {
+        if (node.Type == PMCvNodeComp) continue;
+        const double a = 0.85 * node.Xn, rest = diagonal - a;
+        const double area = a < diagonal / 2 ? a * a : 160000.0 - rest * rest;
+        // First moment about the centre: a triangle's centroid lies at a third of its height.
+        const double moment = a < diagonal / 2 ? a * a * (diagonal / 2 - 2 * a / 3)
+                                               : rest * rest * (diagonal / 2 - 2 * rest / 3);
+        EXPECT_NEAR(node.Con.Area, area, 1e-4) << node.Xn;
+        EXPECT_NEAR(node.Con.Pmm.P, 23.8 * area, 0.01) << node.Xn;
+        EXPECT_NEAR(std::hypot(node.Con.Pmm.Mx, node.Con.Pmm.My), 23.8 * moment, 1.0) << node.Xn;
+    }
+}
+
+// Parabola up to 0.002, then constant up to the ultimate strain of 0.003: 7/9 of the peak on average.
+TEST(MeshPMCvLine, ParabolaFollowsHeightAboveNeutralAxis)
+{
+    DGN_MESH_PMCV_INP input = ColumnInput();
+    input.Curves.Model[0] = 2;
+    input.Code.Value[4] = 1.0;
+    input.Conc.Value[4] = 2 * 23.8 / 0.002;
+    input.Option.Flags[2] = false;
+    const DGN_MESH_PMCV_LINE line = MakeLine(input, 0.0);
+    const DGN_MESH_PMCV_NODE& balance = line.Nodes[size_t(line.GetNodeBlns())];
+    EXPECT_NEAR(balance.Con.Pmm.P, 23.8 * 400 * 200 * 7 / 9, 0.002 * 23.8 * 400 * 200);
+}
+
+TEST(MeshPMCvLine, NeutralAxisAngles)
+{
+    const std::vector<double> quarter = {0, 15, 30, 45, 60, 75, 90}, axes = {0, 90, 180, 270};
+    DGN_MESH_PMCV_INP input = ColumnInput();
+    EXPECT_EQ(Angles(input), axes) << "no forces";
+    EXPECT_EQ(Angles(input, {90.0, 37.5}), (std::vector<double>{0, 37.5, 90, 180, 270}));
+    input.Forces = {{1e6, 1e8, 0.0}, {1e6, 0.0, 1e8}};
+    EXPECT_EQ(Angles(input), axes) << "one moment each";
+    input.Option.Flags[5] = true;
+    EXPECT_EQ(Angles(input), quarter) << "full sweep";
+    input.Option.Flags[5] = false;
+    input.Forces = {{1e6, 1e8, 1e8}};
+    EXPECT_EQ(Angles(input), quarter) << "biaxial";
+    input.Forces = {{1e6, 0.0, 0.0}};
+    EXPECT_EQ(Angles(input), quarter) << "axial";
+
+    // Bars that don't mirror need the full circle.
+    input.Bars[0].Area = 1000.0;
+    const std::vector<double> circle = Angles(input);
+    ASSERT_EQ(circle.size(), 24u);
+    EXPECT_EQ(circle.back(), 345.0);
+}
+
+// A section turned by a quarter has the same strength there; the heavy bar gives other quadrants their own.
+TEST(MeshPMCvLine, UnsymmetricBarsKeepTheirSide)
+{
+    DGN_MESH_PMCV_INP input = ColumnInput();
+    for (DGN_MESH_PMCV_BAR& bar : input.Bars)
+        if (bar.Pos.y > 0.0) bar.Area = 1500.0;
+    const double up = MakeLine(input, 0.0).Value[4], down = MakeLine(input, 180.0).Value[4];
+    for (DGN_MESH_PMCV_BAR& bar : input.Bars) bar.Pos = {bar.Pos.y, -bar.Pos.x};
+    const DGN_MESH_PMCV_LINE right = MakeLine(input, 90.0), left = MakeLine(input, 270.0);
+    EXPECT_GT(std::fabs(std::fabs(up) - std::fabs(down)), 1e6);
+    EXPECT_NEAR(std::fabs(right.Value[4]), std::fabs(up), 1.0);
+    EXPECT_NEAR(std::fabs(left.Value[4]), std::fabs(down), 1.0);
+}
+
+TEST(MeshPMCvLine, TendonsActWithTheirPrestress)
+{
+    DGN_MESH_PMCV_INP input = ColumnInput();
+    DGN_MESH_PMCV_BAR tendon = input.Bars[0];
+    tendon.Kind = 2;
+    tendon.Pos = {0.0, 0.0};
+    tendon.Area = 1000.0;
+    tendon.Fy = 1600.0;
+    tendon.Tendon.Fpe = 1000.0;
+    input.Bars.push_back(tendon);
+    const DGN_MESH_PMCV_LINE active = MakeLine(input, 0.0);
+    EXPECT_NEAR(active.Nodes.back().Total.P, -1680e3 - 1600e3, 1.0);
+    // Strain 0.003 less 1000 / Es and the decompression strain 1e6 / 160000 / Ec = 0.00025: tension of 450.
+    EXPECT_NEAR(active.Nodes.front().Bar[2].GetPn(), -450e3, 1.0);
+    ASSERT_EQ(active.Nodes.front().Bar[2].Bars.size(), 1u);
+
+    input.Bars.back().Tendon.Type = 1;
+    const DGN_MESH_PMCV_LINE inactive = MakeLine(input, 0.0);
+    EXPECT_NEAR(inactive.Nodes.front().Total.P, 5392.8e3, 1.0);
+    EXPECT_TRUE(inactive.Nodes.front().Bar[2].Bars.empty());
+}
+
+TEST(MeshPMCvLine, BarsAlone)
+{
+    DGN_MESH_PMCV_INP input = ColumnInput();
+    input.Sect.Kind = 10;  // without a mesh
+    for (DGN_MESH_PMCV_BAR& bar : input.Bars) bar.Kind = 1;
+    const DGN_MESH_PMCV_LINE line = MakeLine(input, 0.0);
+    EXPECT_NEAR(line.Nodes.front().Total.P, 1680e3, 1.0);
+    EXPECT_NEAR(line.Nodes.back().Total.P, -1680e3, 1.0);
+    EXPECT_EQ(line.Nodes.front().Con.Area, 0.0);
+}
