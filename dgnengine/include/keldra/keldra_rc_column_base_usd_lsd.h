@@ -346,5 +346,7 @@ public:
     bool EqualRotation = false;  // equal angle steps whatever the aspect
 
 private:
-    double m_dRotateAspect = 0;  // of RotateSect
+    // Of RotateSect.
+    double m_dRotateAspect = 0;
+    int m_nRotateSlices = 0;
 };

@@ -15,6 +15,7 @@ namespace column {
 inline double CurveX(int i, int steps)
 {
     if (i == 0) return -0.5;
+    if (i == steps) return 1.0;
     const double t = double(i - 1) / (steps - 1);
     return ((2.0202 * t - 3.13131) * t + 2.11111) * t;
 }
@@ -69,7 +70,8 @@ inline double CheckRatio(double Pu, double Mux, double Muy, double phiPn, double
 {
     const double Mu = std::hypot(Mux, Muy);
     const bool loaded = std::fabs(Pu) >= DGN_TOLERANCE || Mu >= DGN_TOLERANCE;
-    if (loaded && phiPn == 0 && phiMnx == 0 && phiMny == 0) return 99.99;
+    const bool noMoment = Mu < DGN_TOLERANCE || (phiMnx == 0 && phiMny == 0);
+    if (loaded && phiPn == 0 && noMoment) return 99.99;
     return std::max(
         {Ratio(Pu, phiPn), Ratio(Mux, phiMnx), Ratio(Muy, phiMny), Ratio(Mu, std::hypot(phiMnx, phiMny))});
 }

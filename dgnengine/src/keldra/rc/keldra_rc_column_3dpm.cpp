@@ -1,0 +1,95 @@
+// P-M curves of a column at all neutral-axis angles.
+#include <algorithm>
+#include <cmath>
+
+#include "keldra/keldra_3dpm_tool.h"
+#include "keldra/keldra_rc_column_base_usd_lsd.h"
+#include "keldra/keldra_tolerance.h"
+#include "platform/sorvath_math.h"
+
+using Column = CKeldra_RC_Column_Base_USD_LSD;
+
+// The quarter from 0 to 90 degrees at equal steps stands for all four.
+bool Column::Get_3DPMCurveData(double AsDgn, _UMD_RC_3DPM& data)
+{
+    data.Initialize();
+    const int n = DivNumPerQuadrant;
+    if (IsZuvType() || n < 1) return false;
+    MomentTol = std::min(MomentTol, 0.01);
+
+    data.nValue1 = n;
+    data.nValue2 = 2;
+    data.bPM = data.bChk1 = true;
+    data.arPM.SetSize(n + 1);
+    data.arChk1.SetSize(n + 1);
+    bool complete = true;
+    for (int i = 0; i <= n; ++i) {
+        double phiPnmax;
+        const double angle = CDgnMathFunc::Get_pi() / 2 * i / n;
+        if (!Get_PMCurve(angle, data.arPM[i], data.arChk1[i], phiPnmax, AsDgn)) complete = false;
+        if (i == 0) data.dValue = phiPnmax;
+    }
+    return complete;
+}
+
+int Column::Get_HoldNumberToPmcvData()
+{
+    const int n = DivNumPerQuadrant;
+    return SymmetryType == 1 ? 4 * n : SymmetryType == 2 ? n + 1 : 2 * n + 1;
+}
+
+int Column::Get_HoldNumberToUnitList()
+{
+    return SymmetryType == 2 ? DivNumPerQuadrant + 1 : 2 * DivNumPerQuadrant;
+}
+
+// 4n + 1 curves from 0 to 360 degrees, mirrored from the stored ones. False when stored curves are missing.
+bool Column::Get_PMDataConvert4PMCurve(const _UMD_RC_3DPM& src, _UMD_RC_3DPM& dst)
+{
+    const int n = src.nValue1;
+    CArray<_UMD_RC_PM> curves;
+    if (src.bPM && !src.arPM.IsEmpty()) {
+        _UMD_3DPM_DATA surface;
+        surface.nValue1 = n;
+        surface.nValue2 = src.nValue2;
+        surface.arPoly.SetSize(src.arPM.GetSize());
+        const CKeldra_3DPM_Tool tool;
+        const double pi = CDgnMathFunc::Get_pi();
+        if (n < 1) return false;
+        curves.SetSize(4 * n + 1);
+        for (int id = 0; id <= 4 * n; ++id) {
+            int index = -1;
+            double signMx = 1, signMy = 1;
+            tool.Get_ResultPmcvDataID(surface, id, index, signMx, signMy);
+            if (index < 0 || index >= src.arPM.GetSize()) return false;
+
+            _UMD_RC_PM& curve = curves[id] = src.arPM[index];
+            if (signMx < 0) curve.dAngle = pi - curve.dAngle;
+            if (signMy < 0) curve.dAngle = -curve.dAngle;
+            if (curve.dAngle < -DGN_TOLERANCE || id == 4 * n) curve.dAngle += 2 * pi;
+            const auto turn = [&](_UMD_RC_PM_UNIT& unit) {
+                unit.dMx *= signMx;
+                unit.dMy *= signMy;
+            };
+            turn(curve.Balance);
+            for (_UMD_RC_PM_UNIT& unit : curve.arUnit) turn(unit);
+        }
+    }
+    dst = src;
+    if (!curves.IsEmpty()) dst.arPM = std::move(curves);
+    return true;
+}
+
+bool Column::Get_PMDataRotation4PMCurve(int quarter, _UMD_RC_PM& pm)
+{
+    pm.dAngle += CDgnMathFunc::Get_trrad() * 90 * quarter;
+    Get_PMUnitDataRotation4PMCurve(quarter, pm.Balance);
+    for (_UMD_RC_PM_UNIT& unit : pm.arUnit) Get_PMUnitDataRotation4PMCurve(quarter, unit);
+    return true;
+}
+
+void Column::Get_PMUnitDataRotation4PMCurve(int quarter, _UMD_RC_PM_UNIT& unit)
+{
+    const double degrees = quarter >= 1 && quarter <= 3 ? 90.0 * quarter : 0.0;
+    CDgnMathFunc::mathRotateX(degrees, 0.0, unit.dMy, unit.dMx);
+}
