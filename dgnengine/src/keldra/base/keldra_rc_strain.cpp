@@ -11,7 +11,7 @@ namespace {
 
 constexpr double tol = DGN_TOLERANCE;
 
-// EN 1992-1-1 table 3.1, εcu2 for a mean cylinder strength fcm in N/mm2.
+// EN 1992-1-1 table 3.1, εcu1 for a mean cylinder strength fcm in N/mm2.
 double EcuEn(double fcm)
 {
     return (2.8 + 27 * std::pow((98 - fcm) / 100, 4)) / 1000;
