@@ -95,7 +95,7 @@ double CKeldraRC::Calc_Cs(int code, double c, double a, double As, double d, dou
 // Tensile strain from which a section counts as tension-controlled.
 double CKeldraRC::Calcest(int code, const double& fy, const double& Es) const
 {
-    if (IsOneOf(code, 121, 124, 131, 132, 133, 134, 167, 168, 198, 199))
+    if (IsKciCode(code))
         return IsLessEqualTol(fy, 400.0, DGN_TOLERANCE) ? 0.005 : 2.5 * SafeDivideTol(fy, Es, DGN_TOLERANCE);
     if (IsOneOf(code, 185, 186, 194, 200)) {
         double compression, tension;
