@@ -140,7 +140,23 @@ Strength StrengthOnRay(const _UMD_RC_PM& pm, double Pu, double Mu, _UMD_RC_COL_S
         place = std::fabs(eu) < DGN_TOLERANCE ? t : upper ? 1.0 : 0.0;
     }
     SetState(chk, bracket.below, bracket.above, place, pm.dDmax);
-    return B.Along(d, t);
+    Strength strength = B.Along(d, t);
+    if (std::fabs(eu) < DGN_TOLERANCE) strength.P = 0;  // not the rounding of a zero
+    return strength;
+}
+
+// A load along one axis has a tiny moment about the other, where the strength may be tinier still. While both
+// resultants point the same way (within 5 %), the weaker component gets the ratio of the stronger one.
+void AlignStrength(double Mux, double Muy, double& phiMnx, double& phiMny)
+{
+    const double rx = Ratio(Mux, phiMnx), ry = Ratio(Muy, phiMny);
+    if (rx == 0 || ry == 0 || std::max(rx, ry) <= 1.5 * std::min(rx, ry)) return;
+    const double across = std::fabs(std::fabs(Mux * phiMny) - std::fabs(Muy * phiMnx));
+    if (across > 0.05 * std::hypot(Mux, Muy) * std::hypot(phiMnx, phiMny)) return;
+    if (rx > ry)
+        phiMnx = std::fabs(Mux) / ry;
+    else
+        phiMny = std::fabs(Muy) / rx;
 }
 
 }  // namespace
@@ -252,6 +268,7 @@ double Column::Calc_Ratio_ToPu(double Pu, double Mux, double Muy, double phiPnma
         phiPn = std::min(DesignAxial(end), phiPnmax);
         return phiPn == 0 ? 99.99 : Ratio(Pu, phiPn);
     }
+    AlignStrength(Mux, Muy, phiMnx, phiMny);
     return CheckRatio(Pu, Mux, Muy, phiPn, phiMnx, phiMny);
 }
 
@@ -312,7 +329,10 @@ bool Column::Check_PnMn(double AsTrial, const _UMD_RC_PM& pm, double& phi, doubl
         phiMnx *= scale;
         phiMny *= scale;
     }
-    ratio = CheckRatio(Pu, Mux, Muy, phiPn, phiMnx, phiMny);
+    AlignStrength(Mux, Muy, phiMnx, phiMny);
+    // The search meets a strength near zero only roughly; the moments decide about so small an axial force.
+    const bool bending = std::fabs(Pu) <= AxialTol * phiPnmax;
+    ratio = CheckRatio(bending ? 0.0 : Pu, Mux, Muy, phiPn, phiMnx, phiMny);
     if (detail) *detail = chk;
     return true;
 }
@@ -348,6 +368,7 @@ bool Column::Check_PnMn_ToPu(double AsTrial, const _UMD_RC_PM& pm, double& phi, 
             phiMnx = phiMny = 0;
             phiPn = phiPnmax;
         }
+        AlignStrength(Mux, Muy, phiMnx, phiMny);
         ratio = CheckRatio(Pu, Mux, Muy, phiPn, phiMnx, phiMny);
     }
     if (detail) *detail = chk;
