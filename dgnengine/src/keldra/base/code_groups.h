@@ -20,3 +20,9 @@ constexpr bool IsKds(int code)
 {
     return IsOneOf(code, 124, 131, 132, 133, 134, 198, 199);
 }
+
+// Every KCI and KDS code whose strain limits grow with fy above 400 N/mm2.
+constexpr bool IsKciCode(int code)
+{
+    return IsKds(code) || IsOneOf(code, 121, 167, 168);
+}

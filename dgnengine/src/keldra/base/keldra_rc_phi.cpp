@@ -3,7 +3,7 @@
 #include <cmath>
 #include <limits>
 
-#include "keldra/base/code_list.h"
+#include "keldra/base/code_groups.h"
 #include "keldra/base/strength_factors.h"
 #include "keldra/keldra_rc.h"
 #include "keldra/keldra_rc_records.h"
@@ -147,7 +147,7 @@ double CKeldraRC::Calc_Phi(double Pn, double Pb, double epst, double Pnt, double
     const double epsy = fy / m_dEs;
     if (flipStrain) epst = -epst;
 
-    if (IsOneOf(code, 112, 170, 171, 173, 174, 180, 183, 184, 188, 189, 196, 197))
+    if (code == 112 || IsAciInch(code) || IsAciMetric(code))
         return PhiAci(code, IsSpiralHoop(), epsy, epst, phi);
     if (IsOneOf(code, 157, 169)) return PhiAashto(code, m_dEs == 0 ? 0.0 : epsy, epst, phi);
     if (IsOneOf(code, 185, 186, 194, 200)) {

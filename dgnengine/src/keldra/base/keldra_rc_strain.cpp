@@ -2,7 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "keldra/base/code_list.h"
+#include "keldra/base/code_groups.h"
 #include "keldra/keldra_rc.h"
 #include "keldra/keldra_tolerance.h"
 #include "platform/sorvath_section.h"
@@ -178,7 +178,7 @@ double CKeldraRC::Get_Strain_Minimum(int code, double fy, double Es) const
 {
     if (code == 114) return 0.0035;
     if (IsKciCode(code)) return fy < 400 ? 0.004 : 2 * SafeDivideTol(fy, Es, tol);
-    if (IsOneOf(code, 170, 171, 173, 174, 180, 183, 184, 188, 189, 196, 197)) return 0.004;
+    if (IsAciInch(code) || IsAciMetric(code)) return 0.004;
     return 0.0;
 }
 
@@ -251,6 +251,6 @@ double CKeldraRC::Get_ElasticModulus_Rebar(int code) const
     if (IsOneOf(code, 114, 116, 119, 121, 124, 131, 132, 133, 134, 167, 168, 173, 174, 180, 184, 189, 197,
                 198, 199, 221, 222, 223, 224))
         return 200000.0;
-    if (IsOneOf(code, 170, 171, 183, 188, 196)) return 2.9e7;
+    if (IsAciInch(code)) return 2.9e7;
     return 0.0;
 }
