@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "keldra/base/code_list.h"
+#include "keldra/base/code_groups.h"
 #include "keldra/keldra_rc.h"
 #include "keldra/keldra_rc_records.h"
 #include "keldra/keldra_tolerance.h"
