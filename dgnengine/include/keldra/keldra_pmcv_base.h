@@ -25,8 +25,12 @@ protected:
     static void GetRotationAxes(double angle, double axes[3][3]);
     // Turn the moments of a turned section back to the section's own axes.
     static void ConvertPMMToGCS(DGN_MESH_PMCV_NODE_PMM& pmm, double angle);
+    static void ConvertPMMToGCS(DGN_MESH_PMCV_NODE_PMM& pmm, const double axes[3][3]);
+    // What rounding leaves of a vanishing moment must not give the resultant its sign.
+    static void RemoveNegligibleMoment(DGN_MESH_PMCV_NODE_PMM& pmm);
     static void ConvertNodeBarsToGCS(std::vector<DGN_MESH_PMCV_NODE_BAR1>& bars, const double axes[3][3]);
     static void ConvertPMCvNodeToGCS(DGN_MESH_PMCV_NODE_BAR& group, double angle);
+    static void ConvertPMCvNodeToGCS(DGN_MESH_PMCV_NODE_BAR& group, const double axes[3][3]);
     static void ConvertNodePartToGCS(DGN_MESH_PMCV_NODE_CON& part, const DGN_MESH_PMCV_RSEC& section);
 
     // Bars of a turned section that have a yield strength, by kind (0, 1, 2 = tendon); the count is returned.

@@ -12,7 +12,8 @@ class KELDRA_API CPMCvBarMeshIndex
 public:
     static constexpr uint64_t NotFound = ~uint64_t(0);
 
-    explicit CPMCvBarMeshIndex(const DGN_MESH_PMCV_MESH& mesh);
+    // Fewer points to look up need a coarser tree.
+    explicit CPMCvBarMeshIndex(const DGN_MESH_PMCV_MESH& mesh, uint64_t points = NotFound);
     // Position of the cell in the mesh, the smallest of several; NotFound outside all cells.
     uint64_t Find(const dgn::def::TPOINT2D& point) const;
 
@@ -28,8 +29,8 @@ private:
     struct Item
     {
         Box box;
-        std::vector<dgn::def::TPOINT2D> outline;
         uint64_t cell;
+        uint32_t firstPoint, points;  // of its outline
     };
     struct TreeNode
     {
@@ -43,5 +44,7 @@ private:
     void Find(const TreeNode& node, const dgn::def::TPOINT2D& point, uint64_t& best) const;
 
     std::vector<Item> m_items;
+    std::vector<dgn::def::TPOINT2D> m_points;
+    uint64_t m_leafItems = 8;
     std::vector<TreeNode> m_nodes;
 };

@@ -177,9 +177,8 @@ bool CKeldraMeshPMCv::AddPMCvNodeForTensionStrain(DGN_MESH_PMCV_LINE& line, cons
     // Pure compression stays first, also where bars alone make its depth that of the lowest bar.
     if (line.Nodes.empty()) return false;
     const auto next =
-        std::find_if(line.Nodes.begin() + 1, line.Nodes.end(), [&](const DGN_MESH_PMCV_NODE& other) {
-            return other.Xn - axis.C < DGN_TOLERANCE;
-        });
+        std::find_if(line.Nodes.begin() + 1, line.Nodes.end(),
+                     [&](const DGN_MESH_PMCV_NODE& other) { return other.Xn - axis.C < DGN_TOLERANCE; });
     if (next == line.Nodes.end()) return false;
     line.Nodes.insert(next, std::move(node));
     return true;

@@ -90,17 +90,16 @@ bool CKeldraMeshPMCv::CalcPMCvNode(DGN_MESH_PMCV_NODE& node, const RSEC& section
     if (!CalcPMCvNodeTBAR(bars, section, axis, full)) return false;
     if (IsTendonIncluded(section.Bars) && !CalcPMCvNodeTNDN(bars, section, axis, full)) return false;
 
+    double axes[3][3];
+    GetRotationAxes(section.Angle, axes);
     ConvertNodePartToGCS(node.Con, section);
     node.Total = node.Con.Pmm;
     for (int kind = 0; kind < 3; ++kind) {
-        ConvertPMCvNodeToGCS(bars.Group[kind], section.Angle);
+        ConvertPMCvNodeToGCS(bars.Group[kind], axes);
         AddPmm(node.Total, bars.Group[kind].Pmm[0]);
         node.Bar[kind] = std::move(bars.Group[kind]);
     }
-    // What rounding leaves of a vanishing moment must not give the resultant its sign.
-    const double negligible = std::max(DGN_TOLERANCE, 1e-9 * std::hypot(node.Total.Mx, node.Total.My));
-    if (std::fabs(node.Total.Mx) < negligible) node.Total.Mx = 0.0;
-    if (std::fabs(node.Total.My) < negligible) node.Total.My = 0.0;
+    RemoveNegligibleMoment(node.Total);
     SetResultant(node.Total);
 
     node.Phi = m_table->dValue[0];
@@ -249,7 +248,7 @@ void CKeldraMeshPMCv::GetMeshIncludeBAR()
 {
     m_barCell.assign(m_input->Bars.size(), int64_t(CPMCvBarMeshIndex::NotFound));
     if (m_barCell.empty() || !(m_input->Option.Flags[2] || m_input->Option.Flags[3])) return;
-    const CPMCvBarMeshIndex index(m_result->Mesh);
+    const CPMCvBarMeshIndex index(m_result->Mesh, m_barCell.size());
     for (size_t i = 0; i < m_barCell.size(); ++i) m_barCell[i] = int64_t(index.Find(m_input->Bars[i].Pos));
 }
 

@@ -44,11 +44,21 @@ void CKeldraPMCvBase::GetRotationAxes(double angle, double axes[3][3])
 
 void CKeldraPMCvBase::ConvertPMMToGCS(DGN_MESH_PMCV_NODE_PMM& pmm, double angle)
 {
-    double axes[3][3], z = 0.0;
+    double axes[3][3];
     GetRotationAxes(angle, axes);
+    ConvertPMMToGCS(pmm, axes);
+}
+
+void CKeldraPMCvBase::ConvertPMMToGCS(DGN_MESH_PMCV_NODE_PMM& pmm, const double axes[3][3])
+{
+    double z = 0.0;
     CDgnMathFunc::mathUCS2GCS(pmm.Mx, pmm.My, z, axes);
-    // What is left of a vanishing moment by rounding must not give the resultant its sign.
-    const double negligible = std::max(DGN_TOLERANCE, 1e-9 * std::hypot(pmm.Mx, pmm.My));
+    RemoveNegligibleMoment(pmm);
+}
+
+void CKeldraPMCvBase::RemoveNegligibleMoment(DGN_MESH_PMCV_NODE_PMM& pmm)
+{
+    const double negligible = std::max(DGN_TOLERANCE, 1e-9 * CalcLength2D(pmm.Mx, pmm.My));
     if (std::fabs(pmm.Mx) < negligible) pmm.Mx = 0.0;
     if (std::fabs(pmm.My) < negligible) pmm.My = 0.0;
 }
@@ -66,9 +76,14 @@ void CKeldraPMCvBase::ConvertNodeBarsToGCS(std::vector<DGN_MESH_PMCV_NODE_BAR1>&
 
 void CKeldraPMCvBase::ConvertPMCvNodeToGCS(DGN_MESH_PMCV_NODE_BAR& group, double angle)
 {
-    for (DGN_MESH_PMCV_NODE_PMM& pmm : group.Pmm) ConvertPMMToGCS(pmm, angle);
     double axes[3][3];
     GetRotationAxes(angle, axes);
+    ConvertPMCvNodeToGCS(group, axes);
+}
+
+void CKeldraPMCvBase::ConvertPMCvNodeToGCS(DGN_MESH_PMCV_NODE_BAR& group, const double axes[3][3])
+{
+    for (DGN_MESH_PMCV_NODE_PMM& pmm : group.Pmm) ConvertPMMToGCS(pmm, axes);
     ConvertNodeBarsToGCS(group.Bars, axes);
 }
 

@@ -7,9 +7,12 @@
 
 using dgn::def::TPOINT2D;
 
-CPMCvBarMeshIndex::CPMCvBarMeshIndex(const DGN_MESH_PMCV_MESH& mesh)
+CPMCvBarMeshIndex::CPMCvBarMeshIndex(const DGN_MESH_PMCV_MESH& mesh, uint64_t points)
 {
     m_items.reserve(mesh.Elems.size());
+    m_points.reserve(4 * mesh.Elems.size());
+    // Another division costs about as much as looking at eight times the cells.
+    m_leafItems = std::max<uint64_t>(8, 8 * mesh.Elems.size() / std::max<uint64_t>(points, 1));
     for (size_t cell = 0; cell < mesh.Elems.size(); ++cell) {
         const std::vector<int32_t>& nodes = mesh.Elems[cell].Nodes;
         const bool usable = nodes.size() >= 3 && std::all_of(nodes.begin(), nodes.end(), [&](int32_t node) {
@@ -19,15 +22,15 @@ CPMCvBarMeshIndex::CPMCvBarMeshIndex(const DGN_MESH_PMCV_MESH& mesh)
                             });
         if (!usable) continue;
         const TPOINT2D& start = mesh.Nodes[size_t(nodes[0])];
-        Item item{{start.x, start.x, start.y, start.y}, {}, cell};
-        item.outline.reserve(nodes.size());
+        Item item{
+            {start.x, start.x, start.y, start.y}, cell, uint32_t(m_points.size()), uint32_t(nodes.size())};
         for (int32_t node : nodes) {
             const TPOINT2D& p = mesh.Nodes[size_t(node)];
-            item.outline.push_back(p);
+            m_points.push_back(p);
             item.box = {std::min(item.box.xmin, p.x), std::max(item.box.xmax, p.x),
                         std::min(item.box.ymin, p.y), std::max(item.box.ymax, p.y)};
         }
-        m_items.push_back(std::move(item));
+        m_items.push_back(item);
     }
     if (!m_items.empty()) Build(0, m_items.size());
 }
@@ -43,7 +46,7 @@ uint64_t CPMCvBarMeshIndex::Build(uint64_t first, uint64_t last)
     }
     const uint64_t index = m_nodes.size();
     m_nodes.push_back(node);
-    if (last - first <= 8) return index;
+    if (last - first <= m_leafItems) return index;
 
     const bool alongX = node.box.xmax - node.box.xmin >= node.box.ymax - node.box.ymin;
     const auto centre = [alongX](const Item& item) {
@@ -75,9 +78,9 @@ void CPMCvBarMeshIndex::Find(const TreeNode& node, const TPOINT2D& point, uint64
     if (node.left == NotFound) {
         for (uint64_t i = node.first; i < node.last; ++i) {
             const Item& item = m_items[i];
-            if (item.cell < best && item.box.Holds(point) &&
-                CGeomFunc::IsPointInPolyline2D(point, item.outline))
-                best = item.cell;
+            if (item.cell >= best || !item.box.Holds(point)) continue;
+            const auto outline = m_points.begin() + item.firstPoint;
+            if (CGeomFunc::IsPointInPolyline2D(point, {outline, outline + item.points})) best = item.cell;
         }
         return;
     }

@@ -44,7 +44,7 @@ inline double CalcLength3D(double a, double b, double c)
 // Length of (a, b) with the sign of a.
 inline double SignedHypot(double a, double b)
 {
-    return a < 0.0 ? -std::hypot(a, b) : std::hypot(a, b);
+    return a < 0.0 ? -CalcLength2D(a, b) : CalcLength2D(a, b);
 }
 inline double DivideOrZero(double a, double b)
 {
