@@ -98,9 +98,15 @@ private:
 
     double GetLengthFactor() const;
 
-    bool Get_FitPmcvUnitID(const Surface& surface, const Ray& ray, int& fitID, int& pointID) const;
-    bool Get_PiercePointForContactPlane(const Surface& surface, const Ray& ray, int fitID, int pointID,
-                                        Pierce& pierce) const;
+    // Curve ID and point that lie nearest to the ray's direction, both scaled to like sizes. axial: the ray
+    // points at a curve end and the load has no moment.
+    bool Get_FitPmcvUnitID(const Surface& surface, const Ray& ray, int& fitID, int& pointID,
+                           bool& axial) const;
+    // Crossing with the triangles round that point.
+    static bool Get_PiercePointForContactPlane(const Surface& surface, const Ray& ray, int fitID, int pointID,
+                                               Pierce& pierce);
+    // Where a ray from inside leaves the surface.
+    bool Get_PiercePoint(const Surface& surface, const Ray& ray, Pierce& pierce) const;
 
     double m_dPierceTol = 0.1;
     double m_dMomentTol = 0.001;
