@@ -165,3 +165,58 @@ TEST(MeshPMCvLine, BarsAlone)
     EXPECT_NEAR(line.Nodes.back().Total.P, -1680e3, 1.0);
     EXPECT_EQ(line.Nodes.front().Con.Area, 0.0);
 }
+
+// A mesh of two concretes: the stronger one on top takes twice the stress.
+TEST(MeshPMCvLine, EveryCellHasItsOwnConcrete)
+{
+    DGN_MESH_PMCV_INP input = ColumnInput();
+    DGN_MESH_PMCV_RES result;
+    ASSERT_TRUE(KeldraTestAccess<CKeldraMeshPMCv>::MakeLines(input, result));
+    input.Sect.Kind = 10;
+    input.Sect.Mesh = result.Mesh;
+    for (DGN_MESH_PMCV_MESH_ELEM& cell : input.Sect.Mesh.Elems) cell.Fc = cell.Centre.y > 0.0 ? 28.0 : 14.0;
+    input.Option.Flags[2] = input.Option.Flags[3] = false;
+    const DGN_MESH_PMCV_LINE line = MakeLine(input, 0.0);
+    const DGN_MESH_PMCV_NODE& comp = line.Nodes.front();
+    EXPECT_NEAR(comp.Con.Pmm.P, 80000 * (23.8 + 11.9), 1.0);
+    EXPECT_NEAR(comp.Con.Pmm.Mx, 80000 * 11.9 * 100, 100.0);
+    // The balanced block of 170 lies in the upper concrete, its lower edge in a row of cells when turned
+    // over.
+    EXPECT_NEAR(line.Nodes[size_t(line.GetNodeBlns())].Con.Pmm.P, 400 * 170 * 23.8, 1.0);
+    const DGN_MESH_PMCV_LINE below = MakeLine(input, 180.0);
+    EXPECT_NEAR(below.Nodes[size_t(below.GetNodeBlns())].Con.Pmm.P, 400 * 170 * 11.9, 1.0);
+}
+
+// About its plastic centroid a fully compressed section has no moment, however its bars lie.
+TEST(MeshPMCvLine, PlasticCentroidBalancesFullCompression)
+{
+    DGN_MESH_PMCV_INP input = ColumnInput();
+    input.Bars.resize(3);
+    input.Option.Flags[3] = false;
+    EXPECT_GT(std::fabs(MakeLine(input, 0.0).Nodes.front().Total.M), 1e7);
+    input.Option.Mode = 1;
+    EXPECT_NEAR(MakeLine(input, 0.0).Nodes.front().Total.M, 0.0, 1.0);
+}
+
+// A result that is used again holds the new mesh alone, also of a general section.
+TEST(MeshPMCvLine, ResultCanBeUsedAgain)
+{
+    DGN_MESH_PMCV_INP input = ColumnInput();
+    input.Sect.Kind = 9;
+    DGN_MESH_PMCV_REGN& region = input.Sect.Regions.emplace_back();
+    region.Matl = input.Conc;
+    region.Outer = {{{{0.0, 0.0}, {400.0, 0.0}, {400.0, 400.0}, {0.0, 400.0}}}};
+    for (DGN_MESH_PMCV_BAR& bar : input.Bars) bar.Pos = {bar.Pos.x + 200.0, bar.Pos.y + 200.0};
+    DGN_MESH_PMCV_RES result;
+    result.Status = 33;
+    for (int run = 0; run < 2; ++run) {
+        ASSERT_TRUE(KeldraTestAccess<CKeldraMeshPMCv>::MakeLines(input, result));
+        EXPECT_EQ(result.Status, 0u);
+        ASSERT_EQ(result.PM3D.Lines.size(), 24u);
+        EXPECT_NEAR(result.PM3D.Lines[0].Nodes.front().Total.P, 5392.8e3, 1.0);
+        EXPECT_NEAR(result.PM3D.Lines[0].Value[3], 1582.7e3, 1.0);
+    }
+    input.Sect = DGN_MESH_PMCV_SECT();  // without dimensions
+    EXPECT_FALSE(KeldraTestAccess<CKeldraMeshPMCv>::MakeLines(input, result));
+    EXPECT_EQ(result.Status, 12u);
+}
