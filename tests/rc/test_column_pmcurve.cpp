@@ -156,4 +156,35 @@ TEST(ColumnPmCurve, EndsOfAnAdjustedCurve)
     EXPECT_EQ(level[3].dP, 0);
 }
 
+TEST(ColumnPmCurve, CurvesOfAllAngles)
+{
+    TestColumn column(189, 600, 300);
+    column.MomentTol = 0.05;
+    _UMD_RC_3DPM quarter, full;
+    ASSERT_TRUE(column.Get_3DPMCurveData(0, quarter));
+    EXPECT_EQ(column.MomentTol, 0.01);
+    ASSERT_EQ(quarter.arPM.GetSize(), 7);
+    EXPECT_NEAR(quarter.arPM[2].dAngle, pi / 6, 1e-12);
+    EXPECT_GT(quarter.dValue, 0);
+
+    ASSERT_TRUE(column.Get_PMDataConvert4PMCurve(quarter, full));
+    ASSERT_EQ(full.arPM.GetSize(), 25);
+    for (int id = 0; id <= 24; ++id) {
+        SCOPED_TRACE(id);
+        const _UMD_RC_PM& curve = full.arPM[id];
+        EXPECT_NEAR(curve.dAngle, id * pi / 12, 1e-9);
+        // A doubly symmetric section resists as much at the mirrored angle, towards the compressed side.
+        const double s = std::sin(curve.dAngle), c = std::cos(curve.dAngle);
+        const auto direct = column.At(curve.arUnit[12].dC, std::asin(std::min(std::fabs(s), 1.0)));
+        EXPECT_NEAR(curve.arUnit[12].dP, direct.dPn, 1);
+        EXPECT_NEAR(curve.arUnit[12].dMx, std::copysign(direct.dMnx, c), 1e3);
+        EXPECT_NEAR(curve.arUnit[12].dMy, std::copysign(direct.dMny, s), 1e3);
+    }
+
+    column.PMCurveStepNum = 1;
+    EXPECT_FALSE(column.Get_3DPMCurveData(0, quarter));
+    column.DivNumPerQuadrant = 0;
+    EXPECT_FALSE(column.Get_3DPMCurveData(0, quarter));
+}
+
 }  // namespace

@@ -10,7 +10,8 @@
 //
 // Neutral axis: `angle` in radians, 0 horizontal with the compressed side at +y (Mx), pi/2 vertical (My). `X`
 // is its position in parts of the section's depth D across it: its depth is c = (1 - X) D, so 1 is pure
-// tension. General sections have shape index 21; names with Zuv are theirs.
+// tension. Regular sections take angles up to pi/2. General sections have shape index 21; names with Zuv are
+// theirs.
 //
 // `AsDgn` is the trial bar amount of rebar design. It multiplies the area shares of the bars; a check takes
 // the bars' own areas.
