@@ -93,6 +93,15 @@ TEST(Shear, StirrupsStopAtTheirLimit)
     EXPECT_NEAR(CRCSCalcVN::CalcVs(rec), 594000, 1e-6);
     rec.Stirrup.dSpace = 0;
     EXPECT_EQ(CRCSCalcVN::CalcVs(rec), 0.0);
+
+    // With the strength-reduction factor 0.75.
+    const CKeldraRC rc(184);
+    const auto design = [&](double spacing) {
+        return rc.Calc_phiVs_Rect(184, false, 36, 420, 300, 500, 2, 78.5, spacing, false, 1);
+    };
+    EXPECT_NEAR(design(200), 123637.5, 1e-6);
+    EXPECT_NEAR(design(20), 445500, 1e-6);
+    EXPECT_EQ(design(0), 0.0);
 }
 
 TEST(Shear, StrengthCaps)

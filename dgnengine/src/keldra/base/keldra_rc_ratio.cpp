@@ -30,7 +30,7 @@ double CKeldraRC::Get_RebarRho_Balanced(int code, double fck, double fy) const
     if (IsOneOf(code, 101, 103, 106)) return r * Divide(epscu, epscu + epsy);
     if (IsOneOf(code, 112, 120, 170, 171, 173, 174, 180, 183, 184, 188, 189, 196, 197))
         return r * Divide(epscu, epscu + 0.004);
-    if (IsOneOf(code, 121, 124, 131, 132, 133, 134, 167, 168, 198, 199))
+    if (IsKciCode(code))
         return r * Divide(epscu, epscu + (IsLessEqualTol(fy, 400.0, DGN_TOLERANCE) ? 0.004 : 2.0 * epsy));
     if (code == 102) return r * Divide(6300.0, 6300.0 + fy);
     if (code == 105) return r * Divide(6000.0, 6000.0 + fy);
@@ -46,7 +46,7 @@ double CKeldraRC::Get_RebarRho_Max(int code, double rhob, bool capped) const
     if (IsOneOf(code, 112, 120, 170, 171, 173, 174, 180, 183, 184, 188, 189, 196, 197))
         return std::min(rhob, cap);
     if (IsOneOf(code, 102, 105, 116)) return 0.75 * rhob;
-    if (IsOneOf(code, 114, 121, 124, 131, 132, 133, 134, 167, 168, 198, 199)) return rhob;
+    if (code == 114 || IsKciCode(code)) return rhob;
     return 0.0;
 }
 
