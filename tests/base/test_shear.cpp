@@ -205,7 +205,12 @@ TEST(Shear, ThetaAndBeta)
         {"a spacing within the tolerance of its row", 0.0, 10.00000005, true, 29.3, 4.89},
         {"both beyond the table", 0.003, 100, true, 72.4, 0.62},
     };
-    const CKeldraRC rc(186);
+    struct Tables : CKeldraRC
+    {
+        using CKeldraRC::CKeldraRC;
+        using CKeldraRC::Get_ThetaBetaTable;
+    };
+    const Tables rc(186);
     for (const Case& c : kCases) {
         const auto [theta, beta] = rc.Get_ThetaBetaTable(c.strain, c.x, c.withoutStirrups);
         EXPECT_EQ(theta, c.theta) << c.name;

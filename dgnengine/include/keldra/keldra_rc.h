@@ -341,9 +341,6 @@ public:
     double Get_MaxFys_Shear(int code, double fys, bool raised, bool nonNegative) const;
     double Get_MaxSpace_Stirrup(int code, double d1, double d2, double d, bool special) const;
     bool Calc2WayVc(DGNCALC_CONC_VC_2WAY& rec, bool asForce) const;
-    // theta in degrees and beta.
-    std::pair<double, double> Get_ThetaBetaTable(const double& epsx, const double& x,
-                                                 const bool& withoutStirrups) const;
 
     // Reinforcement ratios and areas
     double Get_RebarRho_Balanced(int code, double fck, double fy) const;
@@ -399,6 +396,10 @@ protected:
     bool Get_BucklingCoefficientPhimData4SNiP(bool flag, int row, double* values) const;
     bool Get_BucklingCoefficientPhilData4SNiP(double* values) const;
     bool Get_Slenderness4Phim_SNiP(int kind, double* values) const;
+
+    // theta in degrees and beta.
+    std::pair<double, double> Get_ThetaBetaTable(const double& epsx, const double& x,
+                                                 const bool& withoutStirrups) const;
 
     double CalcAreaByDia(const double& d) const;
     double CalcAreaByRad(const double& r) const;
