@@ -1,0 +1,3 @@
+#include "keldra/keldra_sectutil.h"
+
+CKeldra_SectUtil::~CKeldra_SectUtil() = default;
