@@ -433,6 +433,7 @@ enum PMCvNodeType : uint32_t
     PMCvNodeBlns = 2,
     PMCvNodeTens = 3,
     PMCvNodeStrain = 4,  // added at a given tension strain
+    PMCvNodeAxis = 5,    // added to bring a line of a design result to the axial axis
 };
 
 // One point of a P-M line.

@@ -1,11 +1,216 @@
+// The check of design forces one by one.
 #include "keldra/keldra_pmcv_ratio.h"
 
+#include <algorithm>
+#include <cmath>
+
+#include "keldra/pmcurve/keldra_pmcv_stress_strain.h"
 #include "keldra/pmcurve/pmcv_geometry.h"
+#include "keldra/pmcurve/pmcv_ratio_run.h"
+
+namespace {
+
+constexpr double kScaledSize = 1000.0;
+
+double ScaleOf(double largest)
+{
+    return largest > 0.0 && std::isfinite(largest) ? kScaledSize / largest : 1.0;
+}
+
+bool HasAllBars(const DGN_MESH_PMCV_NODE& node)
+{
+    return std::none_of(std::begin(node.Bar), std::end(node.Bar),
+                        [](const auto& group) { return group.Bars.empty() && !group.Strains.empty(); });
+}
+
+}  // namespace
 
 CKeldraPMCvRatioBase::~CKeldraPMCvRatioBase() = default;
 CKeldraPMCvRatio::~CKeldraPMCvRatio() = default;
 
+uint32_t CKeldraPMCvRatio::CALC_RATIO(const std::vector<DGN_MESH_PMCV_FORC>& forces, const double& maxFactor,
+                                      const DGN_MESH_PMCV_3DPM& surface,
+                                      std::vector<DGN_MESH_PMCV_DSGN>& results)
+{
+    if (forces.empty()) return 51;
+    results.assign(forces.size(), DGN_MESH_PMCV_DSGN());
+    if (surface.Lines.empty() || int(surface.Lines.front().Nodes.size()) < GetPMCvNodeMinValue()) return 53;
+    PMCvRatioRun run(m_input, m_phi, maxFactor, surface);
+    for (size_t i = 0; i < forces.size(); ++i)
+        if (const uint32_t status = run.CalcRatio(results[i], forces[i]); status != 51) return status;
+    return 51;
+}
+
 void CKeldraPMCvRatio::RemovePMCvNodeAddedToCalcTensStrain(DGN_MESH_PMCV_LINE& line)
 {
     ::RemovePMCvNodeAddedToCalcTensStrain(line);
+}
+
+PMCvRatioRun::PMCvRatioRun(const DGN_MESH_PMCV_INP* input, const DGN_MESH_PMCV_PHI_CALC& phi,
+                           double maxFactor, const DGN_MESH_PMCV_3DPM& surface)
+    : IsWriteFile(IsWriteFileMeshedPM()), Phi(phi), MaxFactor(maxFactor), Lines(surface.Lines)
+{
+    if (input) {
+        BalanceType = input->Option.RatioType;
+        IsCompletedToAxis = input->Option.Flags[4];
+        HasMMCurves = input->Option.Flags[5];
+        IsCapByMMCurve = input->Option.Flags[6];
+        if (input->Sect.Kind == 10) {
+            IsUniAxialX = input->IsUniAxialMeshForForce({0.0, 1.0, 0.0});
+            IsUniAxialY = input->IsUniAxialMeshForForce({0.0, 0.0, 1.0});
+        } else if (input->Sect.Kind < 10 && !input->Option.Flags[7]) {
+            IsUniAxialX = input->IsUniAxialShapeForForce({0.0, 1.0, 0.0});
+            IsUniAxialY = input->IsUniAxialShapeForForce({0.0, 0.0, 1.0});
+        }
+        if (!IsZeroTol(input->Unit.Force, DGN_TOLERANCE) && !IsZeroTol(input->Unit.Moment, DGN_TOLERANCE))
+            Unit = input->Unit;
+        const double(&code)[15] = input->Code.Value;
+        ConcStress =
+            CKeldraPMCvStressStrain().GetPeakStress(input->Conc.Value[0], code[3], code[5], code[13]);
+    }
+
+    double axial = 0.0, moment = 0.0;
+    for (const DGN_MESH_PMCV_LINE& line : Lines)
+        for (const DGN_MESH_PMCV_NODE& node : line.Nodes) {
+            axial = std::max(axial, std::fabs(node.Phi * node.Total.P));
+            moment = std::max(moment, std::fabs(node.Phi) * std::hypot(node.Total.Mx, node.Total.My));
+        }
+    ForceScale = ScaleOf(axial);
+    MomentScale = ScaleOf(moment);
+    GetAxialRangeOfPMCvLines(MinAxial, MaxAxial, Lines, true);
+
+    Points.resize(Lines.size());
+    for (size_t i = 0; i < Lines.size(); ++i) {
+        const DGN_MESH_PMCV_LINE& line = Lines[i];
+        Points[i].reserve(line.Nodes.size());
+        for (const DGN_MESH_PMCV_NODE& node : line.Nodes) Points[i].push_back(GetPoint(node));
+        BalanceAngles.push_back(line.GetBalanceAngle());
+        const auto same = std::find_if(Lines.begin(), Lines.begin() + std::ptrdiff_t(i),
+                                       [&](const DGN_MESH_PMCV_LINE& other) {
+                                           return IsEqualTol(other.Angle, line.Angle, DGN_TOLERANCE);
+                                       });
+        FirstOfAngle.push_back(int(same - Lines.begin()));
+        if (!line.Nodes.empty()) Size = std::max(Size, Points[i][size_t(line.GetNodeBlns())].Length());
+    }
+}
+
+DGN_MESH_PMCV_FORC PMCvRatioRun::GetLoad(const DGN_MESH_PMCV_FORC& force) const
+{
+    return {force.Pu * ForceScale, force.Mux * MomentScale, force.Muy * MomentScale};
+}
+
+PMCvPoint PMCvRatioRun::GetPoint(const DGN_MESH_PMCV_NODE& node) const
+{
+    const double factor = node.IsNominal ? node.Phi : 1.0;
+    return {factor * MomentScale * node.Total.Mx, factor * MomentScale * node.Total.My,
+            factor * ForceScale * node.Total.P};
+}
+
+bool PMCvRatioRun::IsUniAxial(const DGN_MESH_PMCV_FORC& load) const
+{
+    return (IsUniAxialX && load.IsMomentXOnly()) || (IsUniAxialY && load.IsMomentYOnly());
+}
+
+uint32_t PMCvRatioRun::CalcRatio(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& force)
+{
+    if (const uint32_t status = CalcDesignStrength(result, force); status != 51) return status;
+    if (IsCompletedToAxis && !GetLoad(force).IsPureAxial()) CompleteToAxis(result);
+    if (HasMMCurves) {
+        const double max = result.Value[1], strength = result.Value[2];
+        if (IsCapByMMCurve && strength > max)
+            result.Curve[0] = GetCappedMMCurve(max);
+        else
+            MakeMMCurve(result.Curve[0], strength);
+        MakeMMCurve(result.Curve[1], force.Pu);
+        MakeMMCurve(result.Curve[2], 0.0);
+        WriteMMCurve(result);
+    }
+    CalcConcArea(result);
+    if (HasAllBars(result.Node)) CalcForcSum(result);
+    return 51;
+}
+
+uint32_t PMCvRatioRun::CalcDesignStrength(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& force)
+{
+    const DGN_MESH_PMCV_FORC load = GetLoad(force);
+    result.Forc = force;
+    const bool face = IsExistPMCvFaceIntersect(force), axial = load.IsPureAxial();
+    if (face && !axial && !IsUniAxial(load)) {
+        PMCvCrossing at;
+        if (FindDesignPMCvNode(at, load) != 51 && !FindDesignPMCvNodeFullSearch(at, load)) return 53;
+        if (const uint32_t status = MakeDesignStrength(result, load, at); status != 51) return status;
+    } else if (face && (!axial || BalanceType == 1)) {
+        if (!GetDesignStrengthUniAxial(result, load)) return 53;
+    } else if (!GetDesignStrengthPureAxial(result, load)) {
+        return 53;
+    }
+    ChangeFinalPMCvLine(result);
+
+    DGN_MESH_PMCV_NODE& node = result.Node;
+    const DGN_MESH_PMCV_LINE& line = result.Line[0];
+    result.Value[0] = load.GetAngle();
+    result.Value[1] = MaxFactor * line.Nodes.front().Phi * line.Value[5];
+    result.Value[2] = node.Phi * node.Total.P;
+    if (IsGreaterTol(result.Value[2], result.Value[1], DGN_TOLERANCE))
+        ApplyMaxStrength(result, load, !face || BalanceType == 1);
+
+    const double force0 = node.Phi * ForceScale, moment0 = node.Phi * MomentScale;
+    result.Ratio[0] = AbsSafeRatioTol(load.Pu, force0 * node.Total.P, DGN_TOLERANCE);
+    result.Ratio[1] = AbsSafeRatioTol(load.GetMu(), moment0 * node.Total.M, DGN_TOLERANCE);
+    result.Ratio[2] = AbsSafeRatioTol(load.Mux, moment0 * node.Total.Mx, DGN_TOLERANCE);
+    result.Ratio[3] = AbsSafeRatioTol(load.Muy, moment0 * node.Total.My, DGN_TOLERANCE);
+    for (DGN_MESH_PMCV_LINE& stored : result.Line) RemovePMCvNodeAddedToCalcTensStrain(stored);
+    return 51;
+}
+
+// Lowers the axial strength to its limit. The moments become those of the surface at that level: by the
+// moment-moment curve, and then by the projected line when `byLine`.
+void PMCvRatioRun::ApplyMaxStrength(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& load, bool byLine)
+{
+    DGN_MESH_PMCV_NODE& node = result.Node;
+    const double max = result.Value[1];
+    node.Total.P *= std::fabs(max / result.Value[2]);
+    GetMnFromPhiPnmaxMMCv(node, max, load);
+    if (!byLine) return;
+    const std::vector<DGN_MESH_PMCV_NODE>& nodes = result.Line[0].Nodes;
+    for (size_t i = 1; i < nodes.size(); ++i) {
+        const DGN_MESH_PMCV_NODE &a = nodes[i - 1], &b = nodes[i];
+        const double pa = a.Phi * a.Total.P, pb = b.Phi * b.Total.P;
+        if (!IsLessTol(pb, max, DGN_TOLERANCE) || !IsLessTol(max, pa, DGN_TOLERANCE)) continue;
+        const double t = (pa - max) / (pa - pb);
+        const auto moment = [&](double DGN_MESH_PMCV_NODE_PMM::*value) {
+            return CDgnMathFunc::mathInterpolate(a.Phi * a.Total.*value, b.Phi * b.Total.*value, t) /
+                   node.Phi;
+        };
+        node.Total.Mx = moment(&DGN_MESH_PMCV_NODE_PMM::Mx);
+        node.Total.My = moment(&DGN_MESH_PMCV_NODE_PMM::My);
+        node.Total.M = SignedHypot(node.Total.Mx, node.Total.My);
+        return;
+    }
+}
+
+// Lines of unsymmetric sections may end beside the axial axis; the line of the opposite force leads them on
+// to it.
+void PMCvRatioRun::CompleteToAxis(DGN_MESH_PMCV_DSGN& result)
+{
+    bool compression, tension;
+    if (IsPMCvCrossAxis(result.Line[0], compression, tension)) return;
+    DGN_MESH_PMCV_FORC reversed;
+    reversed.SetReversedMoment(result.Forc);
+    DGN_MESH_PMCV_DSGN opposite;
+    if (CalcDesignStrength(opposite, reversed) != 51) return;
+    if (!compression) AddPMCvNodeToCrossAxis(result.Line[0], opposite.Line[0], true);
+    if (!tension) AddPMCvNodeToCrossAxis(result.Line[0], opposite.Line[0], false);
+}
+
+// Concrete areas in compression, as force over stress.
+void PMCvRatioRun::CalcConcArea(DGN_MESH_PMCV_DSGN& result) const
+{
+    const auto calc = [this](DGN_MESH_PMCV_NODE& node) {
+        node.Con.Area = DivideOrZero(node.Con.Pmm.P, ConcStress);
+        for (DGN_MESH_PMCV_NODE_CON& part : node.Cmp.Group) part.Area = DivideOrZero(part.Pmm.P, ConcStress);
+    };
+    calc(result.Node);
+    for (DGN_MESH_PMCV_LINE& line : result.Line)
+        for (DGN_MESH_PMCV_NODE& node : line.Nodes) calc(node);
 }

@@ -104,10 +104,15 @@ bool FindNearestPMCvLine(DGN_MESH_PMCV_LINE& line, const std::vector<DGN_MESH_PM
 
 int FindPMCvLineIndexByAngle(double angle, const std::vector<DGN_MESH_PMCV_LINE>& lines)
 {
-    const int count = int(lines.size());
-    if (count < 1) return -1;
     std::vector<double> balance(lines.size());
     for (size_t i = 0; i < lines.size(); ++i) balance[i] = lines[i].GetBalanceAngle();
+    return FindBalanceAngleIndex(angle, balance);
+}
+
+int FindBalanceAngleIndex(double angle, const std::vector<double>& balance)
+{
+    const int count = int(balance.size());
+    if (count < 1) return -1;
     for (int i = 0; i < count; ++i)
         if (IsEqualTol(balance[size_t(i)], angle, DGN_TOLERANCE)) return i;
     for (int i = 0; i + 1 < count; ++i)

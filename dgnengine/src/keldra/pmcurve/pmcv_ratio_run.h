@@ -1,0 +1,186 @@
+// One run of the ratio check: its settings, and the surface prepared once for all forces.
+//
+// Forces and lines of the results are in the caller's units. The search works on plain points (Mx, My, P):
+// strengths times their reduction factor, scaled so that the largest moment and the largest axial force of
+// the surface are 1000. Tolerances then mean the same in all units. A "load" is a design force scaled alike.
+#pragma once
+
+#include <cstdint>
+#include <vector>
+
+#include "keldra/mesh_pmcv_records.h"
+#include "platform/sorvath_math.h"
+
+using PMCvPoint = platform::Point3;  // x = Mx, y = My, z = P
+
+// A point as the load ray sees it: its offset across the ray and its distance along it.
+struct PMCvView
+{
+    double U = 0.0, V = 0.0, W = 0.0;
+};
+
+// The way a force grows until it reaches the surface.
+struct PMCvRay
+{
+    PMCvPoint Origin{0.0, 0.0, 0.0}, Dir{0.0, 0.0, 0.0}, U{0.0, 0.0, 0.0}, V{0.0, 0.0, 0.0};
+
+    PMCvView See(const PMCvPoint& p) const
+    {
+        const PMCvPoint q = p - Origin;
+        return {q.Dot(U), q.Dot(V), q.Dot(Dir)};
+    }
+    PMCvPoint At(double distance) const { return Origin + distance * Dir; }
+};
+
+// A face of the surface: nodes j and j + 1 of one line (A, B) and of its neighbour (D, C).
+struct DGN_MESH_PMCV_FACE
+{
+    PMCvPoint A, B, C, D;
+};
+
+// Where the ray leaves the surface: between two lines, on the face from node `Face` to the next.
+struct PMCvCrossing
+{
+    int Line1 = 0;
+    int Line2 = 0;
+    int Face = 0;
+    PMCvPoint Point{0.0, 0.0, 0.0};
+};
+
+// Lines on either side of the force's moment direction, in the order of the search.
+struct DGN_MESH_PMCV_LINE_SET
+{
+    std::vector<int> First;
+    std::vector<int> Second;
+};
+
+class PMCvRatioRun
+{
+public:
+    // The surface needs at least one line, and 25 nodes in the first.
+    PMCvRatioRun(const DGN_MESH_PMCV_INP* input, const DGN_MESH_PMCV_PHI_CALC& phi, double maxFactor,
+                 const DGN_MESH_PMCV_3DPM& surface);
+
+    // The whole check of one force; 51, or the code of the failed step. The result must be fresh.
+    uint32_t CalcRatio(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& force);
+
+    // ---- one force
+    uint32_t CalcDesignStrength(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& force);
+    void ApplyMaxStrength(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& load, bool byLine);
+    void CompleteToAxis(DGN_MESH_PMCV_DSGN& result);
+    void CalcConcArea(DGN_MESH_PMCV_DSGN& result) const;
+    bool IsUniAxial(const DGN_MESH_PMCV_FORC& load) const;
+    DGN_MESH_PMCV_FORC GetLoad(const DGN_MESH_PMCV_FORC& force) const;
+    PMCvPoint GetPoint(const DGN_MESH_PMCV_NODE& node) const;
+
+    // ---- search for the crossing of ray and surface (pmcv_ratio_search.cpp)
+    // False when a constant axial load lies beyond the strength at pure compression or tension.
+    bool IsExistPMCvFaceIntersect(const DGN_MESH_PMCV_FORC& force) const;
+    // Brings the load to the size of the surface, which keeps the search well conditioned. A constant axial
+    // load stays.
+    void ApplyScaleForFindStrength(DGN_MESH_PMCV_FORC& load) const;
+    // False without a direction.
+    bool GetForceVectorByBalanceType(PMCvRay& ray, const DGN_MESH_PMCV_FORC& load) const;
+    // Through the lines near the force's moment direction; 51, 52 without such lines, 55 when none is
+    // crossed.
+    uint32_t FindDesignPMCvNode(PMCvCrossing& at, const DGN_MESH_PMCV_FORC& load) const;
+    bool FindDesignPMCvNodeFullSearch(PMCvCrossing& at, const DGN_MESH_PMCV_FORC& load) const;
+    bool SelectPMCvLine(DGN_MESH_PMCV_LINE_SET& set, const DGN_MESH_PMCV_FORC& load, double width) const;
+    // Replaces some lines by the shortest run of neighbours that covers them.
+    void SelectPMCvAngle(std::vector<int>& lines) const;
+    bool FindDesignStrength(PMCvCrossing& at, const DGN_MESH_PMCV_LINE_SET& set, const PMCvRay& ray,
+                            bool tension) const;
+    // Between neighbouring lines, from pure compression down or from pure tension up; the first crossing
+    // counts.
+    bool FindDesignStrengthInLines(PMCvCrossing& at, const std::vector<int>& lines, const PMCvRay& ray,
+                                   bool upward) const;
+    void WriteSelectedPMCvLine(const DGN_MESH_PMCV_LINE_SET& set, const DGN_MESH_PMCV_FORC& load) const;
+    // Whether the ray meets a face (A, B, C, D), an edge or a triangle, and how far along.
+    static bool FindIntersectPoint(double& distance, const PMCvView (&face)[4]);
+    static bool FindIntersect3DLine(double& distance, const PMCvView& a, const PMCvView& b);
+    static bool FindIntersect3DFace(double& distance, const PMCvView& a, const PMCvView& b,
+                                    const PMCvView& c);
+
+    // ---- line and node at the crossing (pmcv_ratio_line.cpp)
+    // Writes both lines and the design-strength node; 51, or 54 when the lines are too short.
+    uint32_t MakeDesignStrength(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& load,
+                                const PMCvCrossing& at) const;
+    uint32_t GetDesignStrengthFullSearch(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& load) const;
+    bool MakeFinalPMCvLine(DGN_MESH_PMCV_LINE& line, const PMCvCrossing& at) const;
+    void MakeFinalPMCvNode(DGN_MESH_PMCV_NODE& node, const DGN_MESH_PMCV_LINE& line,
+                           const DGN_MESH_PMCV_FORC& load, const PMCvCrossing& at) const;
+    // Nominal values at the share t of the way from node a to node b; factored values vary linearly.
+    void MakePMCvNodeByInterpolation(DGN_MESH_PMCV_NODE& node, const DGN_MESH_PMCV_NODE& a,
+                                     const DGN_MESH_PMCV_NODE& b, double t) const;
+    // Strength-reduction factor between two nodes, for a factored axial force and a tension strain.
+    double CalcReductFact(const DGN_MESH_PMCV_NODE& a, const DGN_MESH_PMCV_NODE& b, double axial,
+                          double strain, double t) const;
+
+    // ---- strengths on a single line, moment-moment curves (pmcv_ratio_axial.cpp)
+    bool GetDesignStrengthUniAxial(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& load) const;
+    bool GetDesignStrengthUniAxialByBalanceType(DGN_MESH_PMCV_NODE& node, const DGN_MESH_PMCV_LINE& line,
+                                                const DGN_MESH_PMCV_FORC& load) const;
+    bool GetDesignStrengthPureAxial(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& load) const;
+    // The node where the ray from the origin through (M, P) of the load crosses a line in its own plane.
+    bool MakePMCvNodeByEccenRatio(DGN_MESH_PMCV_NODE& node, const DGN_MESH_PMCV_LINE& line,
+                                  const DGN_MESH_PMCV_FORC& load) const;
+    // The node with a factored axial force, in the caller's units.
+    bool MakePMCvNodeByAxialRatio(DGN_MESH_PMCV_NODE& node, const DGN_MESH_PMCV_LINE& line,
+                                  double axial) const;
+    // The cut of the surface at a factored axial force; no nodes at or beyond the ends of its range.
+    void MakeMMCurve(DGN_MESH_MMCV_LINE& curve, double level) const;
+    bool IsOverAxialStrength(double level) const;
+    // Moments of the cut at the largest axial strength, in the force's direction; kept when it isn't met.
+    void GetMnFromPhiPnmaxMMCv(DGN_MESH_PMCV_NODE& node, double level, const DGN_MESH_PMCV_FORC& load);
+    const DGN_MESH_MMCV_LINE& GetCappedMMCurve(double level);
+    void WriteMMCurve(const DGN_MESH_PMCV_DSGN& result) const;
+
+    // ---- settings
+    uint32_t BalanceType = 0;  // 0 the force grows in proportion, 1 its axial load is constant
+    bool IsCompletedToAxis = true;
+    bool HasMMCurves = false;
+    bool IsCapByMMCurve = true;
+    bool IsUniAxialX = false;  // moments about a single axis are checked on a single line
+    bool IsUniAxialY = false;
+    bool IsWriteFile = false;
+    DGN_MESH_PMCV_UNIT Unit;
+    DGN_MESH_PMCV_PHI_CALC Phi;
+    double MaxFactor = 0.0;
+    double ConcStress = 0.0;  // of the area in compression, 0: unknown
+
+    // ---- the surface
+    const std::vector<DGN_MESH_PMCV_LINE>& Lines;
+    double ForceScale = 1.0;
+    double MomentScale = 1.0;
+    double MinAxial = 0.0;  // factored range, in the caller's units
+    double MaxAxial = 0.0;
+    double Size = 0.0;                  // largest distance of a balance point from the origin
+    std::vector<double> BalanceAngles;  // moment direction of each line's balance node
+    std::vector<int> FirstOfAngle;      // first line with the same neutral-axis angle
+    std::vector<std::vector<PMCvPoint>> Points;
+
+private:
+    DGN_MESH_MMCV_LINE m_cappedCurve;  // the last one made: most forces share its level
+    bool m_hasCappedCurve = false;
+};
+
+// ---- lines and nodes in the plane of the design strength
+
+// The share of the way from A-B to D-C at which the connecting line passes nearest to a point.
+double FindFinalPMCvLineRatio(const DGN_MESH_PMCV_FACE& face, const PMCvPoint& point);
+// Replaces every node's moments by their component along (mx, my). M is that component, with the sign that
+// makes it equal the resultant signed by Mx.
+void ProjectToUCS(DGN_MESH_PMCV_LINE& line, double mx, double my);
+// Turns the projected line so that its balance moment is positive, and gives the strength positive M and Mx.
+void ChangeFinalPMCvLine(DGN_MESH_PMCV_DSGN& result);
+void MirrorPMCvLine(DGN_MESH_PMCV_LINE& line);
+// Balance moments on the same side of the plane, with directions folded to the upper half.
+bool IsSameSide(const DGN_MESH_PMCV_LINE& a, const DGN_MESH_PMCV_LINE& b);
+// Whether both ends of a line reach the axial axis.
+bool IsPMCvCrossAxis(const DGN_MESH_PMCV_LINE& line, bool& compression, bool& tension);
+// Goes on beyond one end of a line with the nodes of the opposite line, up to the axial axis.
+void AddPMCvNodeToCrossAxis(DGN_MESH_PMCV_LINE& line, const DGN_MESH_PMCV_LINE& opposite, bool compression);
+// Whether the ray from the origin through (dx, dy) crosses the segment ab, at the share t of its way.
+bool GetIntersect2D(double dx, double dy, const platform::Point2& a, const platform::Point2& b, double& t);
+// Compression and tension forces of concrete and bars at the design strength, with their positions.
+void CalcForcSum(DGN_MESH_PMCV_DSGN& result);
