@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "keldra/dgn_memoization.h"
 #include "keldra/keldra_pmcv_ratio.h"
 #include "keldra/pmcurve/keldra_pmcv_mesher.h"
 #include "keldra/pmcurve/keldra_pmcv_sect_prop.h"
@@ -175,6 +176,29 @@ bool CKeldraMeshPMCv::MAKE_PMCV(const dgn::link::PMDgnPart& part, const dgn::def
 {
     DGN_MESH_PMCV_INP input;
     return CONVERT_INP(part, dgnInput, bars, input) && MAKE_PMCV(part, input, surface);
+}
+
+bool CKeldraMeshPMCv::MEMO_PMCV(const DGN_MESH_PMCV_INP& input, DGN_MESH_PMCV_RES& result)
+{
+    using Cache = dgn::lib::TDgnMemoization<TDgnEngineMeshedPMInp, DGN_MESH_PMCV_RES>;
+    auto* cache = dynamic_cast<Cache*>(IDgnMemoizationLib::Instance()->GetMemoization(7));
+    if (!cache) return CALC_PMCV(input, result);
+    TDgnEngineMeshedPMInp key(input);
+    const std::shared_ptr<const DGN_MESH_PMCV_RES> made = cache->Calc(key);
+    if (!made) return CALC_PMCV(input, result);
+
+    DGN_MESH_PMCV_INP& working = key.Input;
+    const dgn::link::PMDgnPart table = MakeTable(working);
+    SetRun(working, result, table);
+    // The check sees the bars where the calculation of the surface left them.
+    const double(&shift)[12] = made->Prop.Value;
+    const CKeldraPMCvSectProp section;
+    section.MoveBars(working.Bars, shift[0], shift[1]);
+    section.MoveBars(working.Bars, shift[2], shift[3]);
+    if (!CalcRatio(result.Dsgn, table.dValue[2], working.Forces, made->PM3D)) return false;
+    result.Prop = made->Prop;
+    WritePMCurve3D(made->PM3D);
+    return true;
 }
 
 bool CKeldraMeshPMCv::CONVERT_INP(const dgn::link::PMDgnPart& part, const dgn::def::CDgnInput& dgnInput,

@@ -1,0 +1,10 @@
+#include "keldra/services/keldra_internal_lib_impl.h"
+
+#include "keldra/services/dgn_engine_meshed_pm_memoization.h"
+
+static CKeldraInternalLibImpl s_service;
+
+dgn::lib::IDgnMemoization* CKeldraInternalLibImpl::CreateMeshedPMMemo()
+{
+    return new CDgnEngineMeshedPMMemoization;
+}

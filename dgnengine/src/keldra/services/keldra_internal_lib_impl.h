@@ -1,0 +1,10 @@
+// The library's tools for other libraries of the process; one object, registered at load.
+#pragma once
+
+#include "platform/ulvane.h"
+
+class CKeldraInternalLibImpl : public IKeldraInternalLib
+{
+public:
+    dgn::lib::IDgnMemoization* CreateMeshedPMMemo() override;
+};
