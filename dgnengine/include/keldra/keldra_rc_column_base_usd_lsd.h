@@ -5,6 +5,8 @@
 #include "keldra/keldra_rc.h"
 #include "keldra/keldra_section_tool.h"
 
+class CKeldra_3DPM_Tool;
+
 // Call order: Reset_Variables, the settings and strengths of CKeldraRC, Set_InputData_Sect, Set_Force, then
 // curves and checks. Values are in the units of the design code. Compression is positive.
 //
@@ -347,6 +349,30 @@ public:
     bool EqualRotation = false;  // equal angle steps whatever the aspect
 
 private:
+    // A general section turned to one neutral-axis angle, see the sources.
+    struct TurnedSection;
+
+    bool Turn_Section(double angle, TurnedSection& section) const;
+    // Strength by the method of the stress-strain type.
+    bool Calc_PnMn_Turned(double X, double AsDgn, _UMD_RC_COL_SECT_CHK& chk, TurnedSection& section,
+                          bool withBars);
+    // Adds the bars and the sums to the concrete force of a turned section, and turns the moments back.
+    void Add_Bars_Turned(double X, double angle, double AsDgn, _UMD_RC_COL_SECT_CHK& chk, double minY,
+                         double D, const _UMD_RC_RBAR_LIST& bars, bool withBars);
+    // Strengths at the neutral-axis positions of the points.
+    bool Calc_Units_Turned(double AsDgn, PmUnits& units, TurnedSection& section);
+    bool Calc_Balance_Turned(double AsDgn, double Deff, _UMD_RC_COL_SECT_CHK& balance, TurnedSection& section,
+                             bool withBars);
+    // Moments where the axial strength changes from compression to tension.
+    bool Calc_ZeroAxial_Turned(double AsDgn, _UMD_RC_COL_SECT_CHK& zero, TurnedSection& section);
+
+    // The tool for the surface of this section.
+    CKeldra_3DPM_Tool Make_3DPMTool() const;
+    // Strength in the load's direction or, with toPu, at the design axial force.
+    bool Check_Surface(const _UMD_3DPM_DATA& surface, bool toPu, bool flipStrain, double& phi, double& phiPn,
+                       double& phiMnx, double& phiMny, double& ratio, _UMD_RC_PM& pm,
+                       _UMD_RC_COL_SECT_CHK& balance, _UMD_RC_COL_SECT_CHK* detail);
+
     // Of RotateSect.
     double m_dRotateAspect = 0;
     int m_nRotateSlices = 0;

@@ -27,11 +27,11 @@ bool SearchMaxMoment(double momentTol, int maxIter, MOMENT&& moment, double& X)
     const double step = 1.0 - 7.0 * momentTol;
     double lo = 0.0, hi = 1.0;
     for (int round = 0;; ++round) {
-        const double mid = (lo + hi) / 2;
+        const double mid = (lo + hi) / 2, next = std::min(mid / step, 1.0);
         double M, above, below;
-        if (!moment(mid, M) || !moment(mid / step, above) || !moment(mid * step, below)) return false;
+        if (!moment(mid, M) || !moment(next, above) || !moment(mid * step, below)) return false;
         if ((M > above && M > below) || round >= maxIter) {
-            X = (mid + mid / step + mid * step) / 3;
+            X = (mid + next + mid * step) / 3;
             return true;
         }
         (below > above ? hi : lo) = mid;
