@@ -9,7 +9,8 @@ struct GeneralColumn : TestColumn
 {
     using Points = std::vector<std::pair<double, double>>;
 
-    explicit GeneralColumn(int code = 189, int stressStrain = 3) : TestColumn(code, 400, 400, L"SB", stressStrain)
+    explicit GeneralColumn(int code = 189, int stressStrain = 3)
+        : TestColumn(code, 400, 400, L"SB", stressStrain)
     {
         PMCurveStepNum = 25;
     }

@@ -368,10 +368,12 @@ private:
 
     // The tool for the surface of this section.
     CKeldra_3DPM_Tool Make_3DPMTool() const;
-    // Strength in the load's direction or, with toPu, at the design axial force.
-    bool Check_Surface(const _UMD_3DPM_DATA& surface, bool toPu, bool flipStrain, double& phi, double& phiPn,
-                       double& phiMnx, double& phiMny, double& ratio, _UMD_RC_PM& pm,
-                       _UMD_RC_COL_SECT_CHK& balance, _UMD_RC_COL_SECT_CHK* detail);
+    // Strength on a surface in the load's direction or, with toPu, at the design axial force. The curve and
+    // the balance point there are taken from `curves`.
+    bool Check_Surface(const _UMD_3DPM_DATA& surface, const _UMD_3DPM_DATA& curves, bool toPu,
+                       bool flipStrain, double& phi, double& phiPn, double& phiMnx, double& phiMny,
+                       double& ratio, _UMD_RC_PM& pm, _UMD_RC_COL_SECT_CHK& balance,
+                       _UMD_RC_COL_SECT_CHK* detail);
 
     // Of RotateSect.
     double m_dRotateAspect = 0;

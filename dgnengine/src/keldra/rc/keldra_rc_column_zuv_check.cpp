@@ -50,9 +50,10 @@ CKeldra_3DPM_Tool Column::Make_3DPMTool() const
     return tool;
 }
 
-bool Column::Check_Surface(const _UMD_3DPM_DATA& surface, bool toPu, bool flipStrain, double& phi,
-                           double& phiPn, double& phiMnx, double& phiMny, double& ratio, _UMD_RC_PM& pm,
-                           _UMD_RC_COL_SECT_CHK& balance, _UMD_RC_COL_SECT_CHK* detail)
+bool Column::Check_Surface(const _UMD_3DPM_DATA& surface, const _UMD_3DPM_DATA& curves, bool toPu,
+                           bool flipStrain, double& phi, double& phiPn, double& phiMnx, double& phiMny,
+                           double& ratio, _UMD_RC_PM& pm, _UMD_RC_COL_SECT_CHK& balance,
+                           _UMD_RC_COL_SECT_CHK* detail)
 {
     const double Pu = this->Pu(), Mux = this->Mux(), Muy = this->Muy();
     const CKeldra_3DPM_Tool tool = Make_3DPMTool();
@@ -67,14 +68,13 @@ bool Column::Check_Surface(const _UMD_3DPM_DATA& surface, bool toPu, bool flipSt
     if (!tool.Get_PmcvUnitAt3DPmcvData(surface, P0, 0, 0, Pu, Mux, Muy, phiPn, phiMnx, phiMny, strain, X,
                                        inside, id, fraction, false, startInside)) {
         phiPn = phiMnx = phiMny = 0;
-        ratio = column::CheckRatio(Pu, Mux, Muy, 0, 0, 0);
         if (detail) *detail = capacity;
         return false;
     }
 
     CKeldra_3DPM_Tool::Units points;
     _UMD_PMCV_UNIT_BALANCE at;
-    tool.Get_PmcvDataToDirID(surface, id, fraction, points, at);
+    tool.Get_PmcvDataToDirID(curves, id, fraction, points, at);
     SetCurve(points, at, pm);
     balance.nKind = capacity.nKind = 2;
     balance.dAngle = capacity.dAngle = at.dAngle;
@@ -91,23 +91,26 @@ bool Column::Check_Surface(const _UMD_3DPM_DATA& surface, bool toPu, bool flipSt
     capacity.dMny = phiMny;
     capacity.dEt = strain;
 
-    if (surface.nKind == 1) {
+    if (curves.nKind == 1) {
         const double Pntmax = Get_Pntmax(pm);
         const auto factor = [&](double Pn, double epst, double atX) {
-            return Calc_Phi(Pn, balance.dPn, epst, Pntmax, GetCneuDeffRatio(atX, pm.dDmax, pm.dDeff),
-                            flipStrain, false);
+            return Calc_Phi(Pn, at.dP, epst, Pntmax, GetCneuDeffRatio(atX, pm.dDmax, pm.dDeff), flipStrain,
+                            false);
         };
         for (_UMD_RC_PM_UNIT& unit : pm.arUnit) unit.dPhi = factor(unit.dP, unit.dEpsT, unit.dC);
-        phi = factor(phiPn, strain, balance.dX);
-        Scale(phi, phiPn, phiMnx, phiMny);
+        phi = factor(phiPn, strain, at.dX);
     } else {
-        // Curve and balance point go back to nominal strengths.
+        // Back to nominal strengths. The balance point is nominal on every surface.
         for (_UMD_RC_PM_UNIT& unit : pm.arUnit) {
             unit.dPhi = Calc_Phi2(unit.dP, at.dP, unit.dEpsT);
             if (unit.dPhi != 0) Scale(1 / unit.dPhi, unit.dP, unit.dMx, unit.dMy);
         }
-        phi = Calc_Phi2(at.dP, at.dP, at.dStrain);
-        if (phi != 0) Scale(1 / phi, balance.dPn, balance.dMnx, balance.dMny);
+    }
+    if (surface.nKind == 1) {
+        Scale(phi, phiPn, phiMnx, phiMny);
+    } else {
+        double Pn, Mnx, Mny;
+        Get_CrossPmcvUnitAtArPmcvUnit(phiPn, phiMnx, phiMny, Pn, Mnx, Mny, phi, X, pm.arUnit);
     }
 
     const double phiPnmax = Get_PhiPnmax(pm, true);
@@ -130,22 +133,28 @@ bool Column::Check_PnMn_Zuv(const _UMD_3DPM_DATA& surface, double& phi, double& 
 {
     const CProfiler scope("keldra_rc_column_base_usd_lsd", 0,
                           "_T('CKeldra_RC_Column_Base_USD_LSD::Check_PnMn_Zuv')");
-    phi = phiPn = phiMnx = phiMny = ratio = 0;
+    phi = phiPn = phiMnx = phiMny = 0;
+    ratio = column::CheckRatio(Pu(), Mux(), Muy(), 0, 0, 0);  // as long as no strength is found
     pm.Initialize();
     balance.Initialize();
-    return Check_Surface(surface, false, flipStrain, phi, phiPn, phiMnx, phiMny, ratio, pm, balance, detail);
+    return Check_Surface(surface, surface, false, flipStrain, phi, phiPn, phiMnx, phiMny, ratio, pm, balance,
+                         detail);
 }
 
 bool Column::Check_PnMn_Zuv_ToPu(const _UMD_RC_3DPM& data, double& phi, double& phiPn, double& phiMnx,
                                  double& phiMny, double& ratio, _UMD_RC_PM& pm, _UMD_RC_COL_SECT_CHK& balance,
                                  _UMD_RC_COL_SECT_CHK* detail)
 {
-    phi = phiPn = phiMnx = phiMny = ratio = 0;
+    phi = phiPn = phiMnx = phiMny = 0;
+    ratio = column::CheckRatio(Pu(), Mux(), Muy(), 0, 0, 0);  // as long as no strength is found
     pm.Initialize();
     balance.Initialize();
-    _UMD_3DPM_DATA surface;
-    if (!Make_3DPMTool().Get_ConvertToPMTool(2, data, surface)) return false;
-    return Check_Surface(surface, true, false, phi, phiPn, phiMnx, phiMny, ratio, pm, balance, detail);
+    _UMD_3DPM_DATA surface, nominal;
+    const CKeldra_3DPM_Tool tool = Make_3DPMTool();
+    if (!tool.Get_ConvertToPMTool(2, data, surface) || !tool.Get_ConvertToPMTool(1, data, nominal))
+        return false;
+    return Check_Surface(surface, nominal, true, false, phi, phiPn, phiMnx, phiMny, ratio, pm, balance,
+                         detail);
 }
 
 // 25 curves: with six divisions per quadrant the last one repeats the first.
