@@ -6,6 +6,7 @@
 #include "keldra/keldra_pmcv_ratio.h"
 #include "keldra/pmcurve/pmcv_geometry.h"
 #include "keldra/pmcurve/pmcv_ratio_run.h"
+#include "pmcurve/mesh_pmcv_column.h"
 
 namespace {
 
@@ -59,6 +60,14 @@ std::vector<DGN_MESH_PMCV_DSGN> Check(const DGN_MESH_PMCV_INP& input, const DGN_
     std::vector<DGN_MESH_PMCV_DSGN> results;
     EXPECT_EQ(CKeldraPMCvRatio(&input).CALC_RATIO(forces, maxFactor, surface, results), 51u);
     return results;
+}
+
+// The column with its surface of its own.
+std::vector<DGN_MESH_PMCV_DSGN> CheckColumn(const DGN_MESH_PMCV_INP& input)
+{
+    DGN_MESH_PMCV_RES result;
+    EXPECT_TRUE(CKeldraMeshPMCv().CALC_PMCV(input, result)) << result.Status;
+    return result.Dsgn;
 }
 
 }  // namespace
@@ -281,4 +290,50 @@ TEST(PMCvRatioSum, AddsUpConcreteAndBars)
     expect(5, 0, -10, 0, 60);
     expect(6, 0, -30, 0, 50);
     expect(0, 1400, -240, (1000 * 120 + 400 * 110) / 1400.0, (200 * -140 + 10 * 60 + 30 * 50) / 240.0);
+}
+
+// Half the factored balance strength, 0.65 (1582.7 kN, 357.5 kNm) by hand, about every side of the square.
+TEST(PMCvRatioColumn, HalfTheBalanceStrengthHasHalfTheRatio)
+{
+    DGN_MESH_PMCV_INP input = ColumnInput();
+    const double p = 0.325 * 1582.7e3, m = 0.325 * 357.518e6;
+    input.Forces = {{p, m, 0}, {p, -m, 0}, {p, 0, m}, {p, 0, -m}};
+    for (bool biaxial : {false, true}) {
+        input.Option.Flags[5] = input.Option.Flags[7] = biaxial;
+        for (const DGN_MESH_PMCV_DSGN& result : CheckColumn(input)) {
+            EXPECT_NEAR(result.GetMaxRatio(), 0.5, 1e-4);
+            EXPECT_NEAR(result.Value[1], 0.8 * 0.65 * 6048e3, 10.0);
+            // The forces of concrete and bars are in balance with the strength.
+            const DGN_MESH_PMCV_FDST& sum = result.Sum.Group[0];
+            EXPECT_NEAR(sum.CompForce + sum.TensForce, result.Node.Total.P, 1.0);
+            EXPECT_NEAR(sum.CompForce * sum.CompCentre + sum.TensForce * sum.TensCentre,
+                        std::fabs(result.Node.Total.M), 1e3);
+        }
+    }
+}
+
+// Heavier bars below: a single line, the whole surface and a mesh of the caller's agree on either side.
+TEST(PMCvRatioColumn, UnequalBarsAreCheckedOnTheirSide)
+{
+    DGN_MESH_PMCV_INP input = ColumnInput();
+    for (DGN_MESH_PMCV_BAR& bar : input.Bars)
+        if (bar.Pos.y < -1.0) bar.Area = 1500.0;
+    for (double m : {150e6, -150e6}) input.Forces.insert(input.Forces.end(), {{1e6, m, 0}, {-3e5, m, 0}});
+    input.Forces.insert(input.Forces.end(), {{3e6, 1e6, 0}, {3e6, -1e6, 0}, {-1e6, 1e7, 0}});
+    const auto single = CheckColumn(input);
+    EXPECT_GT(single[0].Ratio[1], 1.2 * single[2].Ratio[1]);
+
+    DGN_MESH_PMCV_INP whole = input, mesh = input;
+    whole.Option.Flags[5] = whole.Option.Flags[7] = true;
+    DGN_MESH_PMCV_RES meshed;
+    ASSERT_TRUE(CKeldraMeshPMCv().MAKE_PMCV(input, meshed));
+    mesh.Sect.Kind = 10;
+    mesh.Sect.Mesh = meshed.Mesh;
+    for (const DGN_MESH_PMCV_INP& other : {whole, mesh}) {
+        const auto results = CheckColumn(other);
+        ASSERT_EQ(results.size(), single.size());
+        for (size_t i = 0; i < results.size(); ++i)
+            EXPECT_NEAR(results[i].GetMaxRatio(), single[i].GetMaxRatio(), 1e-5)
+                << other.Sect.Kind << ' ' << i;
+    }
 }

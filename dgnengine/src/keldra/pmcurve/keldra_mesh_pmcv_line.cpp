@@ -40,8 +40,7 @@ bool CKeldraMeshPMCv::GetPMCvLineAngle(std::vector<double>& angles, const std::v
 {
     angles.clear();
     if (!m_input->IsBiaxialForced() && IsUniAxialSect()) {
-        angles = {0.0, 90.0};
-        if (m_input->Sect.Kind < 9) angles.insert(angles.end(), {180.0, 270.0});
+        angles = {0.0, 90.0, 180.0, 270.0};
     } else {
         const double span = GetSweepSpan();
         const int steps = int(span / 15.0);

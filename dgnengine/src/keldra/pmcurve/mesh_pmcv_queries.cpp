@@ -271,9 +271,13 @@ void DGN_MESH_PMCV_RES::SetGoverningLine()
 
 void RemovePMCvNodeAddedToCalcTensStrain(DGN_MESH_PMCV_LINE& line)
 {
-    const size_t least = size_t(GetPMCvNodeMinValue());
-    for (size_t i = line.Nodes.size(); i-- > 0 && line.Nodes.size() > least;)
-        if (line.Nodes[i].Type == PMCvNodeStrain) line.Nodes.erase(line.Nodes.begin() + std::ptrdiff_t(i));
+    const auto isAdded = [](const DGN_MESH_PMCV_NODE& node) { return node.Type == PMCvNodeStrain; };
+    std::vector<DGN_MESH_PMCV_NODE>& nodes = line.Nodes;
+    int spare = int(nodes.size()) - GetPMCvNodeMinValue();
+    auto from = nodes.end();
+    while (spare > 0 && from != nodes.begin())
+        if (isAdded(*--from)) --spare;
+    nodes.erase(std::remove_if(from, nodes.end(), isAdded), nodes.end());
 }
 
 bool IsUniAxialShapeKindForForce(uint32_t kind, const DGN_MESH_PMCV_FORC& force)
