@@ -1,0 +1,193 @@
+// Design moments of one reinforced-concrete column with the effects of slenderness, one axis at a time.
+#pragma once
+
+#include <cstdint>
+
+#include "keldra/keldra_export.h"
+
+// Call order: Reset_Variables, the input fields, Get_ForceBySlender once per axis. The result fields then
+// hold every intermediate value.
+//
+// Values are in the units of the design code; compression is positive. The axis flag `a` is true for the
+// first bending axis, false for the second. Of two array elements the first belongs to the first axis; only
+// storey shear, storey drift, member deflection and stability index are kept by direction, and there the
+// first axis reads element 1. Moments per end are [end I, end J][axis].
+class KELDRA_API CKeldra_RC_ForceBySlender
+{
+    friend struct KeldraTestAccess<CKeldra_RC_ForceBySlender>;
+
+public:
+    CKeldra_RC_ForceBySlender() = default;
+    CKeldra_RC_ForceBySlender(const CKeldra_RC_ForceBySlender&) = default;
+    CKeldra_RC_ForceBySlender& operator=(const CKeldra_RC_ForceBySlender&) = default;
+
+    // The order of the virtual operations is fixed: derived calculators count on it.
+    virtual ~CKeldra_RC_ForceBySlender();
+
+    // Design moment. `d` holds the effective depths for a positive and for a negative moment; only codes with
+    // the nominal-curvature method read it.
+    virtual double Get_ForceBySlender(bool a, double* d);
+    // Slenderness k lu / r over its limit; slender from 1 on.
+    virtual double Check_Slender(bool a, bool braced);
+    // Non-sway and sway magnifiers, or the equivalent first-order moment M0e. True when dns is above 1.
+    virtual bool Get_MomMagnifier(bool a, bool braced, double ratio, double& dns, double& ds, double& m0e);
+    // Moment of the axial force at its least eccentricity. `alt`: code 104 takes dead and live load. The two
+    // last arguments are not read.
+    virtual double Calc_EccnMinMoment(bool a, bool alt, double, double);
+    // End moment of smaller and of larger magnitude, and the one at end I.
+    virtual double Get_EndM1(bool a);
+    virtual double Get_EndM2(bool a);
+    virtual double Get_EndM(bool a);
+    // The same of the non-sway parts.
+    virtual double Get_EndM1G(bool a);
+    virtual double Get_EndM2G(bool a);
+    // Equivalent-moment factor with the case that applied; a cm above 0 is kept and the result is false.
+    // Otherwise the result tells single curvature.
+    virtual bool Calc_CmFactor(bool a, double& cm, int& cmCase);
+    // M0e of EN 1992-1-1 5.8.8.2, with the same cases and result.
+    virtual bool Calc_M0_Ed(bool a, double& m0e, int& cmCase);
+    virtual bool IsSingleCurve(bool a);
+    // True for codes that take Cm from the gravity moments alone.
+    virtual bool Is_OnlyGravity();
+    // Nominal-curvature method for both axes of a frame column, from the permanent-load end moments. dFirst
+    // and dSecond are the effective depths for bending about the axes. mFirst and mSecond bring the
+    // first-order moments and receive the design moments.
+    virtual void Calc_ForceForFrameEN04(double fcd, double fyd, double dSecond, double dFirst, double As,
+                                        double& mFirst, double& mSecond, bool omegaGiven);
+
+    // Everything except EcBase.
+    void Reset_Variables();
+
+    // Section dimension in a direction, in radians; a negative angle asks for that of the eccentricity at
+    // end I.
+    double Calc_Dmax(double angle);
+    double Calc_Rota(double angle);
+    // Mechanical ratio omega = As fyd / (Ac fcd); 0 without concrete.
+    double Get_w_ForceRatio_4EC2(double As, double fyd, double Ac, double fcd);
+
+    // --- Results -------------------------------------------------------------------------------------
+    void Set_CalcComplete(bool a);
+    // End moments as reported; the only result besides the moment itself under axial tension.
+    void Set_DgnForceForAxialTension(bool a);
+    void Set_Res_Cm(bool a, int cmCase, double cm);
+    void Set_Res_Delta(bool a, int magCase, double dns, double ds);
+    void Set_Res_EccnMinData(bool a, double e, double mmin);
+    void Set_Res_MomMagiData(bool a, double betaD, double ei, double q, double pc);
+    void Set_Res_SlenderData(bool a, bool braced, double ratio, double mc);
+    void Set_Res_M0e4EC2(bool a, double& m0e);
+    // The factors are stored with the first axis only.
+    void Set_Res_SlenderData4EC2(bool a, double Kr, double onePlusOmega, double Kphi, double curvature,
+                                 double e2, double m2);
+    void Set_Base_SlenderData_EC(double n, double A, double B, double C1, double C2, double rm1, double rm2,
+                                 double r1, double r2, double Kr, double onePlusOmega, double Kphi);
+    // The last six, the moments before and after, are not kept.
+    void Set_Res_SlenderData_EC(double lambda1, double lambda2, double limit1, double limit2,
+                                double curvature1, double curvature2, double e21, double e22, double M01,
+                                double M02, double M0e1, double M0e2, double M21, double M22, double, double,
+                                double, double, double, double);
+
+    // --- Input ---------------------------------------------------------------------------------------
+    int32_t nDgnCode = 0;
+    int32_t nEccnMinAxes = 3;     // least eccentricity about: 1 first axis, 2 second, 3 both
+    int32_t nHoopType = 1;        // 2 takes dPhi[2], any other dPhi[3]
+    bool bEndJFirst = true;       // reported end 1 is end J
+    bool bBracedByQ = false;      // ACI and KDS codes: braced by the stability index
+    bool bBraced[2] = {};         // becomes the decision that the calculation used
+    double dUserDeltaNs[2] = {};  // magnifiers of 1 or more replace the calculated ones
+    double dUserDeltaS[2] = {};
+    double dUserBetaBraced[2] = {};  // sustained part of the load; negative: 0.6
+    double dUserBetaSway[2] = {};
+    double dUserCm[2] = {};      // 0: calculated
+    int32_t nCurvature[2] = {};  // 0 by the end moments, 1 single, 2 double, 3 to 6 single with its own Cm
+    double dK[2] = {};           // effective-length factor
+    double dLu[2] = {};          // unsupported length
+    double dStoreyHeight = 0;
+    double dR[2] = {};  // radius of gyration
+    double dIg[2] = {};
+    double dDim[2] = {};  // section dimension in the direction of bending; [0] is a circle's diameter
+    int32_t nShape = 0;   // 5 and 6 are circles
+    double dEc = 0;
+    double dEs = 0;
+    double dPhi[6] = {};
+    double dFck = 0;
+    double dHost1 = 0;
+    double dAg = 0;
+    double dPu = 0;  // negative in tension
+    double dHost2[2] = {};
+    double dMu[2] = {};  // factored first-order moment
+    double dMSway[2][2] = {};
+    double dMNonSway[2][2] = {};
+    double dMPermanent[2][2] = {};
+    double dPD = 0;  // factored dead and live axial load
+    double dPL = 0;
+    double dHost3 = 0;
+    double dStoreyPu = 0;
+    double dStoreyPc[2] = {};
+    double dStoreyVu[2] = {};     // by direction
+    double dStoreyDrift[2] = {};  // by direction
+    int32_t nMomentSource = 0;    // 0 end moments, 1 moments at the design section from an analysis
+    double dMAnalSway[2] = {};
+    double dMAnalNonSway[2] = {};
+    double dDeflection[2] = {};  // by direction
+
+    // --- Results -------------------------------------------------------------------------------------
+    bool bComplete[2] = {};
+    double dRatio[2] = {};       // slenderness over its limit; the frame method stores the slenderness
+    int32_t nLimitCase[2] = {};  // 0 no moments, 1 single curvature, 2 double, 3 sway
+    double dMc[2] = {};
+    double dEndMPart[2][4] = {};  // [axis]: sway and non-sway part at end 1, then at end 2
+    double dEndM[2][2] = {};      // [axis][end]
+    double dM1[2] = {};           // smaller and larger end moment of the limit; signed in nominal curvature
+    double dM2[2] = {};
+    double dDeltaNs[2] = {};
+    double dDeltaS[2] = {};
+    int32_t nMagCase[2] = {};      // 1 unstable (99.99), 2 raised to 1
+    double dStiffness[2][3] = {};  // [axis]: beta d, EI, critical load Pc
+    double dQ[2] = {};             // stability index, by direction
+    double dCm[2] = {};
+    int32_t nCmCase[2] = {};
+    double dEccnMin[2] = {};
+    double dMmin[2] = {};
+    double dLambda[2] = {};       // k lu / r
+    double dLambdaLimit[2] = {};  // infinite in nominal curvature without axial load
+    bool bSlender[2] = {};
+
+    // --- Nominal curvature ---------------------------------------------------------------------------
+    bool bDefaultOmega = true;  // B = 1.1 and 1 + omega = 1.105 in place of values from the bars
+    double dAs = 0;
+    double dHost4 = 0;
+    double dFyd = 0;
+    double dFcd = 0;
+    struct EcFactors
+    {
+        double dN = 0;  // relative axial force
+        double dA = 0;
+        double dB = 0;
+        double dC[2] = {};
+        double dRm[2] = {};
+        double dKr = 0;
+        double dOnePlusOmega = 0;
+        double dKphi = 0;
+    } EcBase;
+    double dCurvature[2] = {};  // 1/r
+    double dE2[2] = {};
+    double dM01 = 0;  // frame method
+    double dM02 = 0;
+    double dM0e[2] = {};
+    double dM2Ec[2] = {};  // nominal second-order moment
+
+protected:
+    // 1 or -1: the sign of the axis's moment, or of v when that is 0.
+    double GetSignOfMoment(bool a, double v);
+
+private:
+    double EndTotal(int end, bool a) const;
+    double StabilityIndex(bool a) const;
+    double SustainedRatio(bool a, bool braced) const;
+    double SwayMagnifier(bool a, bool braced, double ratio) const;
+    int CmCase(bool a, double M1, double M2, bool& single);
+    double MagnifiedMoment(bool a, bool braced, double ratio, double dns, double ds, double Mmin);
+
+    double LimitByCurvature(bool a);
+    double MomentByCurvature(bool a, double ratio, double M0e, const double* d);
+};
