@@ -121,12 +121,15 @@ public:
     // Web width.
     virtual double Get_dBv(bool direction);
     // Lever arm between the compression and tension resultants dC and dT in pure bending, with the depth c of
-    // the neutral axis, the area of the tension bars and that of the compressed concrete.
+    // the neutral axis, the area of the tension bars and that of the compressed concrete. Regular sections;
+    // all 0 for a general one.
     virtual double Calc_dDv(double angle, double AsDgn, double& c, double& dC, double& dT, double& AsT,
                             double& Ac);
 
 protected:
     // --- Classic analysis: a rectangle or circle under Pu, Mu, with the bars of MainBarLayers --------
+    // For derived calculators, which give Get_Emax: here the design eccentricity is 0 whatever the load.
+    // Design strengths are those of limit-state codes, 0 for others.
     virtual void ANALYSIS_RCCOLM_ROTA();
     virtual void ANALYSIS_RCCOLM(bool unused);
     virtual void RC_COLM_Rebar(bool keepEccentricities);
@@ -374,6 +377,24 @@ private:
                        bool flipStrain, double& phi, double& phiPn, double& phiMnx, double& phiMny,
                        double& ratio, _UMD_RC_PM& pm, _UMD_RC_COL_SECT_CHK& balance,
                        _UMD_RC_COL_SECT_CHK* detail);
+
+    // Regular section across a neutral axis: heights x sine + y cosine run towards the compressed side, from
+    // top - D to top.
+    struct AcrossAxis
+    {
+        double angle, sine, cosine, top, D;
+
+        bool IsHorizontal() const { return sine == 0; }
+        bool IsVertical() const { return cosine == 0; }
+        // Where the line at a height meets the axes of coordinates; 1e7 for never.
+        double CrossX(double height) const { return IsHorizontal() ? 1e7 : height / sine; }
+        double CrossY(double height) const { return IsVertical() ? 1e7 : height / cosine; }
+    };
+    AcrossAxis Get_AcrossAxis(double angle);
+    // Classic analysis: forces and moments at neutral-axis depth c, without the list of bars.
+    void Calc_ClassicState(double c, DGNRCS_URCO_CALC_STATE& state);
+    // Bisects c between two rows of the diagram until the strength has the eccentricity e.
+    void Search_Depth(double e, double& c, double c1, double c2, bool compression);
 
     // Of RotateSect.
     double m_dRotateAspect = 0;

@@ -65,6 +65,16 @@ double Column::Calc_Dmax(double angle)
     return m_dSectDim[1] * std::sin(rot) + m_dSectDim[0] * std::cos(rot);
 }
 
+Column::AcrossAxis Column::Get_AcrossAxis(double angle)
+{
+    const double rot = Calc_Rota(angle), D = Calc_Dmax(angle);
+    if (std::fabs(rot) < DGN_TOLERANCE) return {rot, 0.0, 1.0, D, D};
+    if (std::fabs(rot - CDgnMathFunc::Get_pi() / 2) < DGN_TOLERANCE) return {rot, 1.0, 0.0, D, D};
+    double top = D, bottom = 0;
+    Calc_DistanceFromSectionToAngleLine(0, 0, rot, top, bottom);
+    return {rot, std::sin(rot), std::cos(rot), top, top - bottom};
+}
+
 double Column::Calc_Deff(double angle, double Dmax, bool fixedOnly)
 {
     return 0.5 * Dmax + Calc_MaxDistTensColmRbar(0.5, Calc_Rota(angle), Dmax, fixedOnly);
@@ -107,7 +117,6 @@ bool Column::Calc_PnMn(double X, double angle, double AsDgn, _UMD_RC_COL_SECT_CH
     chk.dX = X;
     const double fcd = Get_fc_Common_LSD(m_dFc, 0.0);
     const double blockStress = GetEtaKDS(fcd) * Calc_Alpha() * fcd;
-    double D = Calc_Dmax(angle);
 
     if (Is_PureComp(X) || Is_PureTens(X)) {
         const double fyd = Get_ft_Common_LSD(Get_ReBarStrength(0.0), false, 0);
@@ -119,29 +128,21 @@ bool Column::Calc_PnMn(double X, double angle, double AsDgn, _UMD_RC_COL_SECT_CH
         } else {
             chk.dCc = blockStress * (m_dSectArea - As);
             chk.dCs = fyd * As;
-            chk.dC = D;
+            chk.dC = Calc_Dmax(angle);
             chk.dEt = -1e28;
         }
     } else {
-        const double rot = Calc_Rota(angle);
-        const bool horizontal = std::fabs(rot) < DGN_TOLERANCE;
-        const bool vertical = std::fabs(rot - CDgnMathFunc::Get_pi() / 2) < DGN_TOLERANCE;
-        const double sine = horizontal ? 0.0 : vertical ? 1.0 : std::sin(rot);
-        const double cosine = horizontal ? 1.0 : vertical ? 0.0 : std::cos(rot);
-
-        // Heights s = x sin + y cos run towards the compressed side.
-        double top = D, bottom;
-        if (!horizontal && !vertical && Calc_DistanceFromSectionToAngleLine(0, 0, rot, top, bottom))
-            D = top - bottom;
-        const double c = (1.0 - X) * D;
-        const double axis = top - c, blockEdge = top - Calc_Beta() * c;
-        const double blockX = horizontal ? 1e7 : blockEdge / sine,
-                     blockY = vertical ? 1e7 : blockEdge / cosine;
+        const AcrossAxis across = Get_AcrossAxis(angle);
+        const bool horizontal = across.IsHorizontal(), vertical = across.IsVertical();
+        const double sine = across.sine, cosine = across.cosine;
+        const double c = (1.0 - X) * across.D;
+        const double axis = across.top - c, blockEdge = across.top - Calc_Beta() * c;
+        const double blockX = across.CrossX(blockEdge), blockY = across.CrossY(blockEdge);
 
         Resultant concrete, compressed, tension, displaced;
         for (auto& [id, part] : Conc.mapUnit) {
             double area, dx, dy;
-            if (Is_ConcComp(id, rot, part, blockX, blockY, area, dx, dy))
+            if (Is_ConcComp(id, across.angle, part, blockX, blockY, area, dx, dy))
                 concrete.Add(blockStress * area, part.dCenX + dx, part.dCenY + dy);
         }
 
