@@ -135,6 +135,8 @@ TEST(ColumnShear, GoverningDirection)
         {"rectangle, equal ratios", 7, -100, 60, 500, 300, 100, 500},
         {"general, equal shears", 21, 100, 100, 500, 300, 100 * std::sqrt(2.0), 363.803},
         {"general, almost one direction", 21, 100, 1e-3, 300, 500, 100, 300},
+        {"rectangle, no strength in one direction", 7, 100, 10, 0, 300, 100, 0},
+        {"general, no strength in one direction", 21, 40, 30, 0, 300, 50, 0},
         {"general, one direction", 21, 0, -100, 500, 300, 100, 300},
     };
     TestColumn column;

@@ -271,7 +271,7 @@ void Column::Comp_Zone(double a, double& area, double& depth, double& xc, double
             depth = top - xc * sine - yc * cosine;
     } else if (m_nSectType == 5 || m_nSectType == 6) {
         const bool hollow = m_nSectType == 5;
-        if (hollow) EffDepth = D1;
+        if (hollow) EffDepth = D1;  // from here on; the balanced depth has taken that of the bars
         const double R = D1 / 2, wall = hollow ? D2 : R;
         const Segment outer(R, a), inner(R - wall, a - wall);
         area = outer.area - inner.area;

@@ -126,7 +126,8 @@ bool Column::Get_ShearDgn_ShearArea(int direction, double& Av, double& d, double
 }
 
 // A circle resists the resultant; other regular shapes resist each direction on its own. For the rest the
-// strength in the direction of the resultant lies on an ellipse through both strengths.
+// strength in the direction of the resultant lies on an ellipse through both strengths. A shear without
+// strength in its direction governs.
 bool Column::Get_VuVn(int shape, double Vu1, double Vu2, double Vn1, double Vn2, double& Vu, double& Vn)
 {
     const auto isZero = [](double v) { return std::fabs(v) < DGN_TOLERANCE; };
@@ -134,9 +135,8 @@ bool Column::Get_VuVn(int shape, double Vu1, double Vu2, double Vn1, double Vn2,
         Vu = std::hypot(Vu1, Vu2);
         Vn = Vn1;
     } else if (IsOneOf(shape, 4, 7, 12, 13, 14, 15)) {
-        const double ratio1 = Vn1 == 0 ? 0.0 : std::fabs(Vu1 / Vn1);
-        const double ratio2 = Vn2 == 0 ? 0.0 : std::fabs(Vu2 / Vn2);
-        const bool first = ratio1 > ratio2 - DGN_TOLERANCE;
+        const bool first = IsGreaterEqualTol(AbsSafeRatioTol(Vu1, Vn1, DGN_TOLERANCE),
+                                             AbsSafeRatioTol(Vu2, Vn2, DGN_TOLERANCE), DGN_TOLERANCE);
         Vu = std::fabs(first ? Vu1 : Vu2);
         Vn = std::fabs(first ? Vn1 : Vn2);
     } else if (isZero(Vu1)) {
@@ -147,12 +147,7 @@ bool Column::Get_VuVn(int shape, double Vu1, double Vu2, double Vn1, double Vn2,
         Vn = Vn1;
     } else {
         Vu = std::hypot(Vu1, Vu2);
-        if (isZero(Vn1))
-            Vn = Vn2;
-        else if (isZero(Vn2))
-            Vn = Vn1;
-        else
-            Vn = Vu / std::hypot(Vu1 / Vn1, Vu2 / Vn2);
+        Vn = isZero(Vn1) || isZero(Vn2) ? 0.0 : Vu / std::hypot(Vu1 / Vn1, Vu2 / Vn2);
     }
     return true;
 }
