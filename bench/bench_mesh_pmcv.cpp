@@ -38,11 +38,13 @@ struct TurnedCells
     std::vector<double> x, y, area, blockEdges;
 };
 
-// Every line of the surface that is calculated, not mirrored.
+// Every line that the request calculates: those of a quarter, the others are their mirror images.
 std::vector<TurnedCells> GetTurnedCells()
 {
+    DGN_MESH_PMCV_INP input = Request();
+    input.Option.Flags[1] = true;  // keep the lines that tuning takes away again
     DGN_MESH_PMCV_RES result;
-    CKeldraMeshPMCv().MAKE_PMCV(Request(), result);
+    CKeldraMeshPMCv().MAKE_PMCV(input, result);
     std::vector<TurnedCells> all;
     for (const DGN_MESH_PMCV_LINE& line : result.PM3D.Lines) {
         if (line.Angle > 90.0 + 1e-7) break;
