@@ -73,7 +73,7 @@ PMCvRatioRun::PMCvRatioRun(const DGN_MESH_PMCV_INP* input, const DGN_MESH_PMCV_P
     for (const DGN_MESH_PMCV_LINE& line : Lines)
         for (const DGN_MESH_PMCV_NODE& node : line.Nodes) {
             axial = std::max(axial, std::fabs(node.Phi * node.Total.P));
-            moment = std::max(moment, std::fabs(node.Phi) * std::hypot(node.Total.Mx, node.Total.My));
+            moment = std::max(moment, std::fabs(node.Phi) * CalcLength2D(node.Total.Mx, node.Total.My));
         }
     ForceScale = ScaleOf(axial);
     MomentScale = ScaleOf(moment);

@@ -272,12 +272,11 @@ void DGN_MESH_PMCV_RES::SetGoverningLine()
 void RemovePMCvNodeAddedToCalcTensStrain(DGN_MESH_PMCV_LINE& line)
 {
     const auto isAdded = [](const DGN_MESH_PMCV_NODE& node) { return node.Type == PMCvNodeStrain; };
-    std::vector<DGN_MESH_PMCV_NODE>& nodes = line.Nodes;
-    int spare = int(nodes.size()) - GetPMCvNodeMinValue();
-    auto from = nodes.end();
-    while (spare > 0 && from != nodes.begin())
-        if (isAdded(*--from)) --spare;
-    nodes.erase(std::remove_if(from, nodes.end(), isAdded), nodes.end());
+    const auto added = std::count_if(line.Nodes.begin(), line.Nodes.end(), isAdded);
+    // The first ones stay where the line would become too short.
+    auto kept = added - std::clamp<std::ptrdiff_t>(std::ptrdiff_t(line.Nodes.size()) - GetPMCvNodeMinValue(),
+                                                   0, added);
+    std::erase_if(line.Nodes, [&](const DGN_MESH_PMCV_NODE& node) { return isAdded(node) && kept-- <= 0; });
 }
 
 bool IsUniAxialShapeKindForForce(uint32_t kind, const DGN_MESH_PMCV_FORC& force)

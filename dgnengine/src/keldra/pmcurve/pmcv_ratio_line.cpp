@@ -23,12 +23,14 @@ double ShareOf(double toA, double toB)
     return DivideOrZero(std::fabs(toA), std::fabs(toA) + std::fabs(toB));
 }
 
-// Forces of two nodes, each times its factor, at the share t; the result is divided by its own factor.
-struct PmmMix
+// Weights of two nodes.
+struct Mix
 {
-    double FactorA, FactorB, T, Phi;
+    double A, B;
 
-    double operator()(double a, double b) const { return Interpolate(FactorA * a, FactorB * b, T) / Phi; }
+    Mix(double a, double b) : A(a), B(b) {}
+    explicit Mix(double t) : A(t < 1e-12 ? 1.0 : t > 1.0 ? 0.0 : 1.0 - t), B(1.0 - A) {}
+    double operator()(double a, double b) const { return A * a + B * b; }
     void InterpolatePMM(DGN_MESH_PMCV_NODE_PMM& out, const DGN_MESH_PMCV_NODE_PMM& a,
                         const DGN_MESH_PMCV_NODE_PMM& b) const
     {
@@ -37,19 +39,21 @@ struct PmmMix
         out.My = (*this)(a.My, b.My);
         out.M = SignedHypot(out.Mx, out.My);
     }
-    void InterpolatePart(DGN_MESH_PMCV_NODE_CON& out, const DGN_MESH_PMCV_NODE_CON& a,
-                         const DGN_MESH_PMCV_NODE_CON& b) const
-    {
-        out.Beta1 = a.Beta1;
-        out.Intensity = a.Intensity;
-        out.StrainCu = a.StrainCu;
-        for (double DGN_MESH_PMCV_NODE_CON::*value :
-             {&DGN_MESH_PMCV_NODE_CON::Depth, &DGN_MESH_PMCV_NODE_CON::Area, &DGN_MESH_PMCV_NODE_CON::X,
-              &DGN_MESH_PMCV_NODE_CON::Y})
-            out.*value = Interpolate(a.*value, b.*value, T);
-        InterpolatePMM(out.Pmm, a.Pmm, b.Pmm);
-    }
 };
+
+// `force` has the nodes' strength-reduction factors in its weights.
+void InterpolatePart(DGN_MESH_PMCV_NODE_CON& out, const DGN_MESH_PMCV_NODE_CON& a,
+                     const DGN_MESH_PMCV_NODE_CON& b, const Mix& share, const Mix& force)
+{
+    out.Beta1 = a.Beta1;
+    out.Intensity = a.Intensity;
+    out.StrainCu = a.StrainCu;
+    out.Depth = share(a.Depth, b.Depth);
+    out.Area = share(a.Area, b.Area);
+    out.X = share(a.X, b.X);
+    out.Y = share(a.Y, b.Y);
+    force.InterpolatePMM(out.Pmm, a.Pmm, b.Pmm);
+}
 
 double StrainOf(const DGN_MESH_PMCV_NODE_BAR& group, size_t i)
 {
@@ -63,22 +67,19 @@ size_t CountOf(const DGN_MESH_PMCV_NODE_BAR& group)
 
 // The bars themselves. A compacted side leaves only their strains.
 void MakePMCvNodeBarByInterpolation(DGN_MESH_PMCV_NODE_BAR& out, const DGN_MESH_PMCV_NODE_BAR& a,
-                                    const DGN_MESH_PMCV_NODE_BAR& b, double t)
+                                    const DGN_MESH_PMCV_NODE_BAR& b, const Mix& share)
 {
     const size_t count = std::min(CountOf(a), CountOf(b));
     const bool compacted = !a.Strains.empty() || !b.Strains.empty();
     out.Stresses.clear();
     out.Strains.resize(compacted ? count : 0);
     out.Bars.resize(compacted ? 0 : count);
-    for (size_t i = 0; i < out.Strains.size(); ++i)
-        out.Strains[i] = Interpolate(StrainOf(a, i), StrainOf(b, i), t);
+    for (size_t i = 0; i < out.Strains.size(); ++i) out.Strains[i] = share(StrainOf(a, i), StrainOf(b, i));
     for (size_t i = 0; i < out.Bars.size(); ++i) {
         const DGN_MESH_PMCV_NODE_BAR1 &p = a.Bars[i], &q = b.Bars[i];
-        out.Bars[i] = {Interpolate(p.Depth, q.Depth, t),   Interpolate(p.Strain, q.Strain, t),
-                       Interpolate(p.Stress, q.Stress, t), Interpolate(p.Area, q.Area, t),
-                       Interpolate(p.Force, q.Force, t),   Interpolate(p.X, q.X, t),
-                       Interpolate(p.Y, q.Y, t),           Interpolate(p.Mx, q.Mx, t),
-                       Interpolate(p.My, q.My, t)};
+        out.Bars[i] = {share(p.Depth, q.Depth), share(p.Strain, q.Strain), share(p.Stress, q.Stress),
+                       share(p.Area, q.Area),   share(p.Force, q.Force),   share(p.X, q.X),
+                       share(p.Y, q.Y),         share(p.Mx, q.Mx),         share(p.My, q.My)};
     }
 }
 
@@ -239,20 +240,22 @@ void PMCvRatioRun::MakeFinalPMCvNode(DGN_MESH_PMCV_NODE& node, const DGN_MESH_PM
 void PMCvRatioRun::MakePMCvNodeByInterpolation(DGN_MESH_PMCV_NODE& node, const DGN_MESH_PMCV_NODE& a,
                                                const DGN_MESH_PMCV_NODE& b, double t) const
 {
-    PmmMix mix = {a.IsNominal ? a.Phi : 1.0, b.IsNominal ? b.Phi : 1.0, t, 1.0};
-    for (int i = 0; i < 3; ++i) MakePMCvNodeBarByInterpolation(node.Bar[i], a.Bar[i], b.Bar[i], t);
+    const Mix share(t);
+    Mix force(share.A * (a.IsNominal ? a.Phi : 1.0), share.B * (b.IsNominal ? b.Phi : 1.0));
+    for (int i = 0; i < 3; ++i) MakePMCvNodeBarByInterpolation(node.Bar[i], a.Bar[i], b.Bar[i], share);
     node.IsNominal = true;
     node.Type = a.Type;
     node.Aux = GetStrain(node.Bar[0]);
-    node.Xn = Interpolate(a.Xn, b.Xn, t);
-    node.Phi = CalcReductFact(a, b, mix(a.Total.P, b.Total.P), node.Aux, t);
-    if (node.Phi != 0.0) mix.Phi = node.Phi;
+    node.Xn = share(a.Xn, b.Xn);
+    node.Phi = CalcReductFact(a, b, force(a.Total.P, b.Total.P), node.Aux, t);
+    if (node.Phi != 0.0) force = {force.A / node.Phi, force.B / node.Phi};
 
-    mix.InterpolatePMM(node.Total, a.Total, b.Total);
-    mix.InterpolatePart(node.Con, a.Con, b.Con);
+    force.InterpolatePMM(node.Total, a.Total, b.Total);
+    InterpolatePart(node.Con, a.Con, b.Con, share, force);
     for (int i = 0; i < 3; ++i) {
-        mix.InterpolatePart(node.Cmp.Group[i], a.Cmp.Group[i], b.Cmp.Group[i]);
-        for (int k = 0; k < 3; ++k) mix.InterpolatePMM(node.Bar[i].Pmm[k], a.Bar[i].Pmm[k], b.Bar[i].Pmm[k]);
+        InterpolatePart(node.Cmp.Group[i], a.Cmp.Group[i], b.Cmp.Group[i], share, force);
+        for (int k = 0; k < 3; ++k)
+            force.InterpolatePMM(node.Bar[i].Pmm[k], a.Bar[i].Pmm[k], b.Bar[i].Pmm[k]);
     }
 }
 
