@@ -129,7 +129,8 @@ public:
                                  const CArray<DGN_GSEC_POLYGON>& outlines, int outlineIndex, int firstVertex,
                                  int secondVertex, int& vertexCounter, DGN_GSEC_POLYGON& linePolygon,
                                  CArray<DGN_GSEC_LINE>& lines);
-    // Cuts the plates at their stiffeners. False when a group placed nothing.
+    // Cuts the plates at their stiffeners. False when a group placed nothing; the others are placed still.
+    // Stiffeners at one place share its vertex, with the cross-section of the first.
     static bool Get_GLineInfo4Dgn_Stiff(const CArray<T_DGN_STFN_SUB_SSM>& groups,
                                         const DGN_GSEC_POLYGON& vertices, const CArray<DGN_GSEC_LINE>& lines,
                                         T_GLINE_DIV_DE& division, T_GENL_DATA_DE& section);
@@ -138,14 +139,15 @@ public:
                                                const T_GLINE_SHAPE_B_DE& shape, T_GLINE_DST_DE& run);
 
     // Stiffeners of an "H" or "B" section: web or left web, right web, top plate, bottom plate; each list
-    // by ascending position.
+    // by ascending position from the upper or the left plate's inner face. Those on the flanges of an "H"
+    // are left out.
     static bool MakeStiffenerInfo4SectDB(const CString& shapeName, const double* dims,
                                          const DGN_SECT_STIFFNESS& section, const T_DGN_STFN_SSM_D& groups,
                                          CArray<T_DGN_STFN_INFO>& out);
     static bool Get_SortStiffenerData(const T_DGN_STFN_INFO& in, T_DGN_STFN_INFO& out);
 
     // --- Design lines --------------------------------------------------------------------------------
-    // Cuts the plates of `info` at the stiffeners and gathers them in parts by plate group.
+    // Cuts the plates of `info` at the stiffeners and gathers them in parts by plate group. False: no parts.
     static bool GetZuvDgnLineInfo(const T_DGN_GRPD_SSM_D& plateGroups, const T_DGN_STFN_SSM_D& stiffeners,
                                   T_GLINE_INFO_DE& info);
     // Divides the shapes of all parts into panels between stiffeners.
