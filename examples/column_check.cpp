@@ -1,10 +1,110 @@
-// Checks a reinforced-concrete column.
+// Checks a reinforced-concrete column: 400 x 400 mm with eight bars, concrete of 28 MPa, steel of 420 MPa, by
+// the rules of ACI 318M-19. Forces in N and Nmm, compression positive.
 #include <cstdio>
 
-#include "keldra/keldra_tolerance.h"
+#include "keldra/keldra_mesh_pmcv.h"
+#include "keldra/keldra_rc_column_base_usd_lsd.h"
 
 int main()
 {
-    std::printf("Ratio of 900 kN to 1200 kN: %.2f\n", AbsSafeRatioTol(900.0, 1200.0, DGN_TOLERANCE));
+    DGN_MESH_PMCV_INP input;
+    input.Sect.Rect = {400.0, 400.0};
+    input.Conc.Value[0] = 28.0;
+    input.Conc.Value[4] = 24870.0;
+    for (double x : {-140.0, 0.0, 140.0})
+        for (double y : {-140.0, 0.0, 140.0}) {
+            if (x == 0.0 && y == 0.0) continue;
+            DGN_MESH_PMCV_BAR bar;
+            bar.Pos = {x, y};
+            bar.Dia = 25.2;
+            bar.Area = 500.0;
+            bar.Fy = 420.0;
+            bar.Es = 200000.0;
+            input.Bars.push_back(bar);
+        }
+
+    auto& code = input.Code.Value;
+    code[0] = 0.65;    // strength-reduction factor, compression-controlled
+    code[1] = 0.90;    // the same, tension-controlled
+    code[2] = 0.80;    // largest axial strength over that at pure compression
+    code[4] = 0.85;    // stress block: its depth over that of the neutral axis
+    code[5] = 1.0;     // no further reduction of its stress,
+    code[13] = 0.85;   // which is this part of the concrete strength
+    code[6] = 0.003;   // ultimate strain of concrete
+    code[9] = 0.0021;  // strain limits of compression and tension control
+    code[10] = 0.0051;
+
+    input.Forces = {{1500e3, 80e6, 0.0},
+                    {1000e3, 120e6, 90e6},
+                    {400e3, 160e6, -40e6},
+                    {-300e3, 60e6, 60e6},
+                    {2900e3, 20e6, 20e6}};
+
+    DGN_MESH_PMCV_RES result;
+    CKeldraMeshPMCv column;
+    if (!column.MEMO_PMCV(input, result)) {
+        std::printf("The column could not be checked: %ls\n", column.GetMsg(result.Status).c_str());
+        return 1;
+    }
+
+    std::printf("     Pu      Mux      Muy      phi Pn   phi Mnx   phi Mny   ratio\n");
+    std::printf("   [kN]    [kNm]    [kNm]        [kN]     [kNm]     [kNm]\n");
+    for (const DGN_MESH_PMCV_DSGN& check : result.Dsgn) {
+        const double phi = check.Node.Phi;
+        const auto& nominal = check.Node.Total;
+        std::printf("%7.0f %8.1f %8.1f %11.1f %9.1f %9.1f %7.3f  %s\n", check.Forc.Pu / 1e3,
+                    check.Forc.Mux / 1e6, check.Forc.Muy / 1e6, phi * nominal.P / 1e3, phi * nominal.Mx / 1e6,
+                    phi * nominal.My / 1e6, check.GetMaxRatio(),
+                    check.GetMaxRatio() <= 1.0 ? "ok" : "NOT OK");
+    }
+
+    const DGN_MESH_PMCV_DSGN& governing = result.Dsgn[size_t(result.GetMaxRatioIndex())];
+    const auto& nodes = governing.Line[0].Nodes;
+    std::printf("\nP-M curve of the governing force: neutral axis at %.1f degrees\n",
+                governing.Line[0].Angle);
+    std::printf("   phi Pn [kN]  phi Mn [kNm]    phi\n");
+    for (size_t i = 0; i < nodes.size(); i += 3) {
+        const double phi = nodes[i].Phi;
+        std::printf("%13.1f %13.1f %6.3f\n", phi * nodes[i].Total.P / 1e3, phi * nodes[i].Total.M / 1e6,
+                    nodes[i].Phi);
+    }
+
+    // The same column through the calculator that knows the design code: its factors and its stress block
+    // come from the code's id.
+    const int aci318m19 = 189;
+    CKeldra_RC_Column_Base_USD_LSD calculator(aci318m19);
+    calculator.Reset_Variables();
+    calculator.m_dFc = 28.0;
+    calculator.m_dEc = 24870.0;
+    calculator.m_dFy = calculator.m_dFys = 420.0;
+    calculator.m_dEs = 200000.0;
+    calculator.Get_DgnConPhiDef(aci318m19, calculator.m_dUserFactor[0], 0);
+
+    DGN_GSEC_SHAPE_D section;
+    section.strShapeName = "SB";
+    section.dDim[0] = section.dDim[1] = 400.0;
+    section.dCentX = section.dCentY = 200.0;
+    DGN_GSEC_REBAR_COLUMN bars;
+    DGN_GSEC_MBAR_COLUMN row;
+    row.nCount[0] = 3;  // along the top and the bottom, corners included
+    row.nCount[1] = 1;  // between them on each side
+    row.dDepth = 60.0;
+    for (auto& dia : row.dDia) dia[0] = dia[1] = 25.2;
+    for (auto& area : row.dArea) area[0] = area[1] = 500.0;
+    bars.arRow.Add(row);
+    calculator.Set_InputData_Sect(false, section, bars, 0.0);
+
+    std::printf("\nThe same forces by the code's own column rules\n");
+    for (const DGN_MESH_PMCV_FORC& force : input.Forces) {
+        _UMD_RC_PM curve;
+        _UMD_RC_COL_SECT_CHK balance;
+        double phiPnmax, phi, phiPn, phiMnx, phiMny, ratio;
+        calculator.Set_Force(force.Pu, 0.0, 0.0, force.Mux, force.Muy, 0.0, 0.0);
+        if (!calculator.Get_RealPMCurveData(0.0, curve, balance, phiPnmax, 0)) return 1;
+        calculator.Check_PnMn(0.0, curve, phi, phiPn, phiMnx, phiMny, ratio, nullptr);
+        std::printf("%7.0f %8.1f %8.1f %11.1f %9.1f %9.1f %7.3f  %s\n", force.Pu / 1e3, force.Mux / 1e6,
+                    force.Muy / 1e6, phiPn / 1e3, phiMnx / 1e6, phiMny / 1e6, ratio,
+                    ratio <= 1.0 ? "ok" : "NOT OK");
+    }
     return 0;
 }
