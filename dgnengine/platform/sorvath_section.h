@@ -33,6 +33,10 @@ public:
     int GetCuttingEdgeCount() const;
     bool GetCuttingEdge(int i, DGL_3dp& start, DGL_3dp& end) const;
 
+    // Area and centroid between two heights, holes deducted; false and zeros where nothing lies. The
+    // outline is cut once, however many bands are asked for. Lines and results stay.
+    bool GetBandCentroid(double low, double high, double& cx, double& cy, double& area);
+
     // Results of the last operation. An index without a result gives an empty list, or false and zeros.
     int GetResultPolyCount() const;
     void GetResultPoly(int i, CArray<DGL_3dp>& points) const;
@@ -78,6 +82,22 @@ private:
         double gross;                   // without the holes
         Box box;
     };
+    // The material between two neighbouring vertex heights. With u from 0 at its lower to 1 at its upper
+    // end the width is w[0] + w[1] u, half the sum of x^2 along it q[0] + q[1] u + q[2] u^2.
+    struct Layer
+    {
+        double y, height;
+        double w[2], q[3];
+        double area, momentX, momentY;  // of all below
+
+        void SumUpTo(double u, double& sum, double& sumX, double& sumY) const
+        {
+            const double part = height * u * (w[0] + u * w[1] / 2);
+            sum = area + part;
+            sumX = momentX + height * u * (q[0] + u * (q[1] / 2 + u * q[2] / 3));
+            sumY = momentY + y * part + height * height * u * u * (w[0] / 2 + u * w[1] / 3);
+        }
+    };
     struct List  // of vertices in m_vertices
     {
         int begin, end;
@@ -92,6 +112,7 @@ private:
     };
 
     void AddRing(const CArray<DGL_3dp>& points, bool hole);
+    void MakeLayers();
     void CopyRing(int ring, CArray<DGL_3dp>& points) const;
     const Point& Vertex(const Ring& ring, int i) const
     {
@@ -108,6 +129,9 @@ private:
     std::vector<Point> m_points;
     std::vector<Ring> m_rings;  // the outline, then the holes
     bool m_finite = true;       // all coordinates
+
+    std::vector<Layer> m_layers;  // empty until a band is asked for
+    std::vector<double> m_heights;
 
     std::vector<double> m_levels;
     bool m_vertical = false, m_levelsFinite = true;

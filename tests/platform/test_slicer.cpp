@@ -232,6 +232,11 @@ TEST(PolyMaker, BandsSumToTheSection)
             maker.GetResultMaxMin(i, maxX, minX, maxY, minY);
             EXPECT_GT(area, 0.0);
             bands.Add(area, cx, cy);
+            if (!vertical) {
+                double x, y, between;
+                ASSERT_TRUE(maker.GetBandCentroid(minY, maxY, x, y, between));
+                ExpectSame(Moments().Add(area, cx, cy), Moments().Add(between, x, y), section.size);
+            }
             Outline points;
             maker.GetResultPoly(i, points);
             const Moments m = MomentsOf(points);

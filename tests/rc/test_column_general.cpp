@@ -59,7 +59,7 @@ TEST(GeneralColumn, StatesOfTheSquareColumn)
             const auto compression = column.At(0, angle);
             EXPECT_NEAR(compression.dPn, 5392.8e3, 1);
             EXPECT_NEAR(compression.dEt, -0.003, 1e-12);
-            EXPECT_NEAR(column.At(1, angle).dPn, -1680e3, 1);
+            for (const double X : {1.0, 1.2}) EXPECT_NEAR(column.At(X, angle).dPn, -1680e3, 1);
             EXPECT_EQ(column.At(1, angle).dSumComp, 0);
             const auto balance = column.At(Xb, angle, true);
             EXPECT_NEAR(balance.dPn, 1582.7e3, 1);

@@ -66,7 +66,7 @@ public:
 
     // --- Parts of a section ------------------------------------------------------------------------
     // Area and centroid between two levels of the section in a loaded slicer, all 0 when nothing lies there.
-    // The slicer keeps the section; its lines and results change.
+    // The extents are not needed.
     bool Get_PolyDataCentroid(double levelA, double levelB, double maxX, double minX, CPolyMaker* slicer,
                               double& cx, double& cy, double& area) const;
 

@@ -17,6 +17,7 @@ constexpr double kInfinite = std::numeric_limits<double>::infinity();
 void CPolyMaker::AddRing(const CArray<DGL_3dp>& points, bool hole)
 {
     RemoveAllResult();
+    m_layers.clear();
     const int begin = int(m_points.size());
     double area = 0.0;
     for (const DGL_3dp& point : points) {
@@ -111,6 +112,7 @@ void CPolyMaker::ResetAll()
     RemoveAllResult();
     m_points.clear();
     m_rings.clear();
+    m_layers.clear();
     m_finite = true;
     m_levels.clear();
     m_vertical = false;
@@ -246,6 +248,80 @@ void CPolyMaker::ListBands() const
         while (list.end - list.begin > 1 &&
                m_vertices[size_t(list.end - 1)] == m_vertices[size_t(list.begin)])
             --list.end;
+}
+
+// --- Area between two heights --------------------------------------------------------------------
+
+// Upward edges have the material on their left: their x counts as positive, that of downward edges as
+// negative. Coordinates count from the first vertex.
+void CPolyMaker::MakeLayers()
+{
+    m_layers.clear();
+    if (!m_finite || m_points.empty()) return;
+    const Point origin = m_points[0];
+    m_heights.clear();
+    for (const Point& point : m_points) m_heights.push_back(point.y - origin.y);
+    std::sort(m_heights.begin(), m_heights.end());
+    m_heights.erase(std::unique(m_heights.begin(), m_heights.end()), m_heights.end());
+    for (size_t i = 0; i + 1 < m_heights.size(); ++i)
+        m_layers.push_back({m_heights[i], m_heights[i + 1] - m_heights[i], {}, {}, 0.0, 0.0, 0.0});
+
+    for (const Ring& ring : m_rings) {
+        if (ring.count < 3) continue;
+        Point last = Vertex(ring, ring.count - 1);
+        for (int i = 0; i < ring.count; ++i) {
+            Point a = last, b = last = Vertex(ring, i);
+            if (a.y == b.y) continue;
+            const double sign = b.y > a.y ? 1.0 : -1.0;
+            if (sign < 0.0) std::swap(a, b);
+            const double x = a.x - origin.x, y = a.y - origin.y, top = b.y - origin.y;
+            const auto first = std::lower_bound(m_heights.begin(), m_heights.end(), y);
+            for (auto at = first; *at < top; ++at) {
+                Layer& layer = m_layers[size_t(at - m_heights.begin())];
+                const double x0 = x + (b.x - a.x) * ((at[0] - y) / (top - y));
+                const double dx = (b.x - a.x) * (layer.height / (top - y));
+                layer.w[0] += sign * x0;
+                layer.w[1] += sign * dx;
+                layer.q[0] += sign * x0 * x0 / 2.0;
+                layer.q[1] += sign * x0 * dx;
+                layer.q[2] += sign * dx * dx / 2.0;
+            }
+        }
+    }
+    for (size_t i = 1; i < m_layers.size(); ++i) {
+        Layer& layer = m_layers[i];
+        m_layers[i - 1].SumUpTo(1.0, layer.area, layer.momentX, layer.momentY);
+    }
+}
+
+bool CPolyMaker::GetBandCentroid(double low, double high, double& cx, double& cy, double& area)
+{
+    cx = cy = area = 0.0;
+    if (m_layers.empty()) MakeLayers();
+    if (m_layers.empty() || !(low < high)) return false;
+
+    // A sliver of the outline beyond the band still belongs to it.
+    const Point origin = m_points[0];
+    const double bottom = origin.y + m_layers.front().y;
+    const double top = origin.y + m_layers.back().y + m_layers.back().height;
+    if (std::fabs(low - bottom) <= 1e-7) low = std::min(low, bottom);
+    if (std::fabs(high - top) <= 1e-7) high = std::max(high, top);
+
+    double sum[2][3];
+    for (const int side : {0, 1}) {
+        const double y = (side == 0 ? low : high) - origin.y;
+        const auto above = std::partition_point(m_layers.begin() + 1, m_layers.end(),
+                                                [y](const Layer& layer) { return layer.y <= y; });
+        const Layer& layer = above[-1];
+        layer.SumUpTo(std::clamp((y - layer.y) / layer.height, 0.0, 1.0), sum[side][0], sum[side][1],
+                      sum[side][2]);
+    }
+    const double found = sum[1][0] - sum[0][0];
+    if (!(found > 1e-13 * std::fabs(sum[1][0]))) return false;
+    area = found;
+    cx = origin.x + (sum[1][1] - sum[0][1]) / area;
+    cy = std::clamp(origin.y + (sum[1][2] - sum[0][2]) / area, low, high);
+    return true;
 }
 
 // --- Single cut ----------------------------------------------------------------------------------

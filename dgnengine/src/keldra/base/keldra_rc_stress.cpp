@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "keldra/base/code_groups.h"
+#include "keldra/base/fibre_stress.h"
 #include "keldra/keldra_rc.h"
 #include "keldra/keldra_rc_records.h"
 #include "keldra/keldra_tolerance.h"
@@ -17,56 +18,65 @@ double Parabola(double peak, double eps, double eps0)
 }
 }  // namespace
 
-// Design stress of the concrete at distance y from the neutral axis, which lies at depth c. eps receives the
-// strain there.
-double CKeldraRC::Calc_SigcU(double c, double y, double& eps) const
+ConcreteStress::ConcreteStress(const CKeldraRC& rc)
+    : m_type(rc.GetTypeStressStrain()),
+      m_set(&rc.m_FimpSet),
+      m_epscu(rc.Get_ecu(0)),
+      m_eps0(rc.Get_ecc()),
+      m_peak(rc.Get_Sigcc())
 {
-    const double epscu = Get_ecu(0), eps0 = Get_ecc(), peak = Get_Sigcc();
-    eps = c == 0.0 ? -epscu : epscu * (y / c);
-    if (peak == 0.0) return 0.0;
+    if (m_type == 1) m_descent = rc.Get_Db();
+    // The whole curve shrinks as its peak does; codes without a design strength of their own leave it alone.
+    if (m_peak != 0.0) m_factor = rc.Get_fc_Common_LSD(m_peak, 0.0) / m_peak;
+}
 
-    const bool plateau = eps >= eps0 && eps <= epscu;
+double ConcreteStress::At(double eps) const
+{
+    if (m_peak == 0.0) return 0.0;
+    const bool plateau = eps >= m_eps0 && eps <= m_epscu;
     double stress = 0.0;
-    switch (m_nTypeStressStrain) {
+    switch (m_type) {
         case 1:
-            if (eps <= 0.0 || eps > epscu) return 0.0;
-            stress = eps < eps0
-                         ? Parabola(peak, eps, eps0)
-                         : peak * (1.0 - Get_Db() * SafeDivideTol(eps - eps0, epscu - eps0, DGN_TOLERANCE));
-            break;
         case 2:
-            if (eps <= 0.0 || eps > epscu) return 0.0;
-            stress = eps < eps0 ? Parabola(peak, eps, eps0) : peak;
+            if (eps <= 0.0 || eps > m_epscu) return 0.0;
+            stress = eps < m_eps0 ? Parabola(m_peak, eps, m_eps0)
+                                  : m_peak * (1.0 - m_descent * SafeDivideTol(eps - m_eps0, m_epscu - m_eps0,
+                                                                              DGN_TOLERANCE));
             break;
         case 3:
-        case 4: stress = plateau ? peak : 0.0; break;
+        case 4: stress = plateau ? m_peak : 0.0; break;
         case 5:
-            switch (m_FimpSet.nConLaw) {
-                case 1: stress = m_FimpSet.ConLaw1.Get_Sig(eps); break;
-                case 2: stress = m_FimpSet.ConLaw2.Get_Sig(eps); break;
-                case 3: stress = m_FimpSet.ConLaw3.Get_Sig(eps); break;
-                case 4: stress = m_FimpSet.ConLaw4.Get_Sig(eps); break;
-                case 5: stress = m_FimpSet.ConLaw5.Get_Sig(eps); break;
-                case 8: stress = m_FimpSet.ConLaw8.Get_Sig(eps); break;
-                case 9: stress = m_FimpSet.ConLaw9.Get_Sig(eps); break;
-                default: stress = plateau ? peak : 0.0;
+            switch (m_set->nConLaw) {
+                case 1: stress = m_set->ConLaw1.Get_Sig(eps); break;
+                case 2: stress = m_set->ConLaw2.Get_Sig(eps); break;
+                case 3: stress = m_set->ConLaw3.Get_Sig(eps); break;
+                case 4: stress = m_set->ConLaw4.Get_Sig(eps); break;
+                case 5: stress = m_set->ConLaw5.Get_Sig(eps); break;
+                case 8: stress = m_set->ConLaw8.Get_Sig(eps); break;
+                case 9: stress = m_set->ConLaw9.Get_Sig(eps); break;
+                default: stress = plateau ? m_peak : 0.0;
             }
             break;
         default: return 0.0;
     }
-    // The whole curve shrinks as its peak does; codes without a design strength of their own leave it alone.
-    return stress * (Get_fc_Common_LSD(peak, 0.0) / peak);
+    return stress * m_factor;
+}
+
+// Design stress of the concrete at distance y from the neutral axis, which lies at depth c. eps receives the
+// strain there.
+double CKeldraRC::Calc_SigcU(double c, double y, double& eps) const
+{
+    const ConcreteStress concrete(*this);
+    eps = concrete.Strain(c, y);
+    return concrete.At(eps);
 }
 
 // Design stress of a bar at distance y from the neutral axis; eps receives its strain.
 double CKeldraRC::Calc_SigrU(double c, double y, double& eps) const
 {
-    const double epscu = Get_ecu(0);
-    eps = c != 0.0 ? epscu * (y / c) : y > 0.0 ? epscu : -epscu;
-    if (m_dFy == 0.0) return 0.0;
-    const double stress =
-        std::min(m_dEs * std::fabs(eps), m_dFy) * (Get_ft_Common_LSD(m_dFy, false, 0) / m_dFy);
-    return eps > 0.0 ? stress : -stress;
+    const BarStress bar(*this);
+    eps = bar.Strain(c, y);
+    return bar.At(eps);
 }
 
 // Strain of a bar at distance y from the neutral axis; 0 without a compressed zone.

@@ -2,6 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "keldra/base/fibre_stress.h"
 #include "keldra/keldra_rc_column_base_usd_lsd.h"
 #include "keldra/keldra_tolerance.h"
 #include "keldra/rc/turned_section.h"
@@ -78,6 +79,7 @@ bool Column::Calc_PnMn_Zuv_RectStress(double X, double angle, double AsDgn, _UMD
                                       CPolyMaker* concrete, const _UMD_RC_RBAR_LIST& bars, bool withBars)
 {
     chk.Initialize();
+    X = std::min(X, 1.0);  // all is in tension from there on
     const double D = maxY - minY;
     if (concrete && (Is_PureComp(X) || !Is_PureTens(X))) {
         const double edge = Is_PureComp(X) ? minY - 1e-7 : maxY - Calc_Beta() * (1.0 - X) * D;
@@ -96,6 +98,7 @@ bool Column::Calc_PnMn_Zuv_SliceMethod(double X, double angle, double AsDgn, _UM
                                        bool withBars)
 {
     chk.Initialize();
+    X = std::min(X, 1.0);  // all is in tension from there on
     const double D = strips.dMaxY - strips.dMinY, c = (1.0 - X) * D, axis = strips.dMinY + X * D;
     const double xc = m_dSectCenX, yc = m_dSectCenY;
     Resultant concrete;
@@ -109,18 +112,19 @@ bool Column::Calc_PnMn_Zuv_SliceMethod(double X, double angle, double AsDgn, _UM
         // Height above the neutral axis at which a block begins, and half a strip.
         const double edge = c * SafeDivideTol(Get_ecc(), Get_ecu(0), DGN_TOLERANCE);
         const double half = D / (2.0 * Get_SliceNum());
-        double strain;
+        const ConcreteStress law(*this);
         for (const _UMD_RC_CON_PART_UNIT& strip : strips.arPart) {
             double height = strip.dCenY - axis, stress;
+            if (height + half <= 0) continue;
             if (block && std::fabs(height - edge) < half) {
                 // The strip holds the step of the stress: its parts above and below carry their own.
                 const double above = height + half - edge, below = 2 * half - above;
-                const double F1 = above * Calc_SigcU(c, edge + above / 2, strain);
-                const double F2 = below * Calc_SigcU(c, edge - below / 2, strain);
+                const double F1 = above * law.At(c, edge + above / 2);
+                const double F2 = below * law.At(c, edge - below / 2);
                 stress = (F1 + F2) / (2 * half);
                 if (F1 + F2 != 0) height += (F1 * (2 * half - above / 2) + F2 * below / 2) / (F1 + F2) - half;
             } else {
-                stress = Calc_SigcU(c, height, strain);
+                stress = law.At(c, height);
             }
             if (height > 0) concrete.Add(eta * stress * strip.dArea, strip.dCenX - xc, height + axis - yc);
         }
@@ -142,22 +146,24 @@ void Column::Add_Bars_Turned(double X, double angle, double AsDgn, _UMD_RC_COL_S
     if (pureComp) chk.dEt = -Get_ecu(0);
     if (pureTens) chk.dEt = Get_esu();
 
+    const ConcreteStress concrete(*this);
+    const BarStress steel(*this);
     Resultant compressed, tension, displaced;
     for (const _UMD_RC_RBAR_UNIT& bar : bars.arUnit) {
         const double area = AreaOfBar(bar, AsDgn);
         const double x = bar.dX - m_dSectCenX, y = bar.dY - m_dSectCenY, height = bar.dY - axis;
-        double strain;
         if (pureComp) {
             compressed.Add(fsd * area, x, y);
             displaced.Add(blockStress * area, x, y);
         } else if (pureTens) {
             tension.Add(-fsd * area, x, y);
         } else if (height > 0) {
-            compressed.Add(Calc_SigrU(c, height, strain) * area, x, y);
-            displaced.Add(eta * Calc_SigcU(c, height, strain) * area, x, y);
+            compressed.Add(steel.At(steel.Strain(c, height)) * area, x, y);
+            displaced.Add(eta * concrete.At(c, height) * area, x, y);
         } else {
-            tension.Add(Calc_SigrU(c, height, strain) * area, x, y);
-            chk.dEt = std::max(chk.dEt, std::fabs(Calc_esi(c, height)));
+            const double strain = steel.Strain(c, height);
+            tension.Add(steel.At(strain) * area, x, y);
+            chk.dEt = std::max(chk.dEt, std::fabs(strain));
         }
     }
     if (ReduceRebar() || pureComp) {
@@ -174,10 +180,16 @@ void Column::Add_Bars_Turned(double X, double angle, double AsDgn, _UMD_RC_COL_S
     chk.dTs = tension.force;
     chk.dMstx = tension.Mx;
     chk.dMsty = tension.My;
-    const double degrees = angle * CDgnMathFunc::Get_trang();
-    CDgnMathFunc::mathRotateX(degrees, 0.0, chk.dMcy, chk.dMcx);
-    CDgnMathFunc::mathRotateX(degrees, 0.0, chk.dMscy, chk.dMscx);
-    CDgnMathFunc::mathRotateX(degrees, 0.0, chk.dMsty, chk.dMstx);
+    double sine, cosine;
+    CDgnMathFunc::SinCos(angle * CDgnMathFunc::Get_trang(), sine, cosine);
+    const auto turnBack = [&](double& Mx, double& My) {
+        const double turned = Mx;
+        Mx = cosine * turned + sine * My;
+        My = cosine * My - sine * turned;
+    };
+    turnBack(chk.dMcx, chk.dMcy);
+    turnBack(chk.dMscx, chk.dMscy);
+    turnBack(chk.dMstx, chk.dMsty);
 
     chk.dPn = chk.dCc + chk.dCs + chk.dTs;
     chk.dMnx = chk.dMcx + chk.dMscx + chk.dMstx;

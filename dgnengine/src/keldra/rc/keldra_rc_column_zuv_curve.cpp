@@ -69,7 +69,7 @@ bool Column::Calc_ZeroAxial_Turned(double AsDgn, _UMD_RC_COL_SECT_CHK& zero, Tur
     _UMD_RC_COL_SECT_CHK a, b;
     for (int round = 0;; ++round) {
         const double X = (lo + hi) / 2;
-        if (!Calc_PnMn_Turned(std::min(X / step, 1.0), AsDgn, a, section, false)) return false;
+        if (!Calc_PnMn_Turned(X / step, AsDgn, a, section, false)) return false;
         if (!Calc_PnMn_Turned(X * step, AsDgn, b, section, false)) return false;
         if (a.dPn * b.dPn < 0 || round >= MaxIterNum) break;
         (a.dPn > 0 && b.dPn > 0 ? lo : hi) = X;

@@ -79,29 +79,7 @@ bool CKeldra_Section_Tool::Get_PolyDataCentroid(double levelA, double levelB, do
 {
     cx = cy = area = 0.0;
     if (!slicer) return false;
-    const double high = std::max(levelA, levelB), low = std::min(levelA, levelB);
-    CArray<DGL_Line3d>& lines = t_work.lines;
-    lines.RemoveAll();
-    lines.Add({{0.0, low}, {1.0, low}});
-    lines.Add({{0.0, high}, {1.0, high}});
-    slicer->SetSlicingLines(lines);
-    slicer->MakeSlicedPolygons();
-
-    // What overhangs a level by no more than the tolerance still belongs to the band.
-    double momentX = 0.0, momentY = 0.0;
-    for (int i = 0; i < slicer->GetResultPolyCount(); ++i) {
-        double x, y, a, maxX, minX, maxY, minY;
-        slicer->GetResultMaxMin(i, maxX, minX, maxY, minY);
-        if (minY < low - 1e-7 || maxY > high + 1e-7) continue;
-        slicer->GetResultCentroid(i, x, y, a);
-        area += a;
-        momentX += a * x;
-        momentY += a * y;
-    }
-    if (area > 0.0) {
-        cx = momentX / area;
-        cy = momentY / area;
-    }
+    slicer->GetBandCentroid(std::min(levelA, levelB), std::max(levelA, levelB), cx, cy, area);
     return true;
 }
 
