@@ -47,3 +47,9 @@ struct DGNSTL_PROPERTY
 
     DGNSTL_PROPERTY& Init() { return *this = DGNSTL_PROPERTY(); }
 };
+
+struct DGNSTL_STUD_BOLT
+{
+    CString strName;
+    double dValue = 0.0;
+};

@@ -266,6 +266,36 @@ struct DGNRCS_REBAR_DBL
     void Initialize() { Init(); }
 };
 
+// Slab bars: one bar, or two that alternate, each then at twice the spacing of the pair.
+struct DGNRCS_REBAR_SLAB
+{
+    CString strName;    // of two bars "D10+13"
+    double dSpace = 0;  // from one bar to the next
+    double dArea = 0;   // one bar, the mean of two
+    DGNRCS_REBAR Bar1;
+    DGNRCS_REBAR Bar2;  // no name: single bar
+
+    void Initialize() { *this = {}; }
+};
+
+struct DGNRCS_SLAB_BAR_SECT
+{
+    DGNRCS_REBAR_SLAB Bar[3];
+
+    void Initialize() { *this = {}; }
+};
+
+// Side shear bar of a wall or beam web, spaced in two directions.
+struct DGNRCS_URBW_BAR_SHEAR_SIDE
+{
+    bool bHost1 = false;
+    DGNRCS_REBAR Bar;
+    double dSpace1 = 0;
+    double dSpace2 = 0;
+
+    void Initialize() { *this = {}; }
+};
+
 struct DGNRCS_BAR_DATA
 {
     double dArea = 0;
