@@ -92,6 +92,17 @@ TEST(ColumnSurfaceCheck, BiaxialLoads)
     }
 }
 
+// What an analysis leaves of a force that is 0 doesn't decide a check.
+TEST(ColumnSurfaceCheck, TinyForces)
+{
+    SurfaceColumn column(300, 600);
+    for (const double tiny : {1e-16, -1e-14, 3e-12, -1e-10, 1e-8}) {
+        SCOPED_TRACE(tiny);
+        EXPECT_NEAR(column.Check(tiny, 100, tiny).ratio, column.Check(0, 100, 0).ratio, 1e-3);
+        EXPECT_NEAR(column.Check(300, tiny, 90).ratio, column.Check(300, 0, 90).ratio, 1e-3);
+    }
+}
+
 TEST(ColumnSurfaceCheck, StrengthAtTheAxialForce)
 {
     SurfaceColumn column;
