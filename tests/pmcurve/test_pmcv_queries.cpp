@@ -56,12 +56,12 @@ TEST(PMCvAngles, AreComparedAcrossTheFullTurn)
 
 TEST(PMCvLines, AreFoundByTheirBalanceAngle)
 {
-    const std::vector<DGN_MESH_PMCV_LINE> lines = {LineWithBalance(0.0), LineWithBalance(45.0),
-                                                   LineWithBalance(90.0)};
-    EXPECT_EQ(FindPMCvLineIndexByAngle(30.0, lines), 0);
-    EXPECT_EQ(FindPMCvLineIndexByAngle(45.0, lines), 1);
-    EXPECT_EQ(FindPMCvLineIndexByAngle(100.0, lines), 2);
+    const std::vector<double> balanceAngles = {0.0, 45.0, 90.0};
+    EXPECT_EQ(FindPMCvLineIndexByAngle(30.0, balanceAngles), 0);
+    EXPECT_EQ(FindPMCvLineIndexByAngle(45.0, balanceAngles), 1);
+    EXPECT_EQ(FindPMCvLineIndexByAngle(100.0, balanceAngles), 2);
     EXPECT_EQ(FindPMCvLineIndexByAngle(100.0, {}), -1);
+    EXPECT_NEAR(LineWithBalance(45.0).GetBalanceAngle(), 45.0, 1e-9);
     EXPECT_EQ(LineWithBalance(45.0, 24).GetBalanceAngle(), 0.0);
 }
 

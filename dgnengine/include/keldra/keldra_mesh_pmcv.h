@@ -109,6 +109,11 @@ private:
     void WriteRotatedMesh(const RSEC& section, const double& angle);
 
     // ---- one line
+    // Turns the section of the work space and finds its balance depth.
+    bool TurnSection(double angle);
+    bool FindLineStates(std::vector<NAXIS>& states, const RSEC& section);
+    // Balance angle that the line of a neutral-axis angle would have.
+    bool CalcBalanceAngle(double& direction, double angle);
     bool MakePMCvLine(DGN_MESH_PMCV_LINE& line, const double& angle);
     bool MakePMCvLine(DGN_MESH_PMCV_LINE& line, const RSEC& section);
     double CalcBalanceAxis(const RSEC& section);
@@ -150,7 +155,14 @@ private:
     bool IsAutoTuningApplicable();
     bool TuningPMCvLine(Lines& lines);
     bool DoublePMCvLine(Lines& lines);
-    bool RemoveAutoTuningData(Lines& lines, const std::vector<double>& baseAngles);
+    // A line by its neutral-axis and balance angles, before or after it is made.
+    struct TunedLine
+    {
+        double Angle;
+        double Balance;
+        DGN_MESH_PMCV_LINE* Made;
+    };
+    bool RemoveAutoTuningData(std::vector<TunedLine>& lines, const std::vector<double>& baseAngles);
     bool MakeFull();
     bool MirrorPMCvX();
     bool MirrorPMCvY();

@@ -62,9 +62,9 @@ protected:
     static double InterpolateByTensileStrain(const double (&table)[21], const DGN_MESH_PMCV_RSEC& section,
                                              double strain, double flag);
 
-    // The candidate angles that no line covers yet, base angles left out.
+    // The candidate angles that are no line's balance angle yet, base angles left out.
     static void SelectTuningLines(std::vector<double>& angles, const std::vector<double>& candidates,
-                                  const std::vector<DGN_MESH_PMCV_LINE>& lines);
+                                  const std::vector<double>& balanceAngles);
     // Rebuild the bars of compacted lines; false when the compact lists do not fit together.
     static bool ExpandPMCvLines(std::vector<DGN_MESH_PMCV_LINE>& lines);
     static bool ExpandNodeBar(DGN_MESH_PMCV_NODE_BAR& group,

@@ -110,9 +110,8 @@ void CKeldraMeshPMCv::WriteRotatedMesh(const RSEC& section, const double& angle)
 
 // -------------------------------------------------------------------------------------------------- the line
 
-bool CKeldraMeshPMCv::MakePMCvLine(DGN_MESH_PMCV_LINE& line, const double& angle)
+bool CKeldraMeshPMCv::TurnSection(double angle)
 {
-    line = DGN_MESH_PMCV_LINE();
     RSEC& section = m_space->Section;
     section.Prop = DGN_MESH_PMCV_PROP();
     if (!GetRotatedData(angle, section)) return false;
@@ -128,7 +127,34 @@ bool CKeldraMeshPMCv::MakePMCvLine(DGN_MESH_PMCV_LINE& line, const double& angle
         if (!MakePMCvLine(trial, section)) return false;
         section.Cb = CalcBalanceAxisByPMCvLine(trial);
     }
-    return MakePMCvLine(line, section);
+    return true;
+}
+
+bool CKeldraMeshPMCv::FindLineStates(std::vector<NAXIS>& states, const RSEC& section)
+{
+    m_space->TensionDepth = GetTensionPos(section);
+    return CKeldraPMCvNAxis(m_hasConcrete ? 0 : 3).FindNeutralAxis(states, section, GetBeta1());
+}
+
+bool CKeldraMeshPMCv::CalcBalanceAngle(double& direction, double angle)
+{
+    direction = 0.0;
+    const RSEC& section = m_space->Section;
+    std::vector<NAXIS> states;
+    if (!TurnSection(angle) || !FindLineStates(states, section)) return false;
+    const auto balance = std::find_if(states.begin(), states.end(),
+                                      [](const NAXIS& state) { return state.Type == PMCvNodeBlns; });
+    if (balance == states.end()) return true;
+    DGN_MESH_PMCV_NODE node;
+    if (!CalcPMCvNode(node, section, *balance, false)) return false;
+    direction = node.GetMomentAngle(false);
+    return true;
+}
+
+bool CKeldraMeshPMCv::MakePMCvLine(DGN_MESH_PMCV_LINE& line, const double& angle)
+{
+    line = DGN_MESH_PMCV_LINE();
+    return TurnSection(angle) && MakePMCvLine(line, m_space->Section);
 }
 
 bool CKeldraMeshPMCv::MakePMCvLine(DGN_MESH_PMCV_LINE& line, const RSEC& section)
@@ -136,8 +162,7 @@ bool CKeldraMeshPMCv::MakePMCvLine(DGN_MESH_PMCV_LINE& line, const RSEC& section
     line = DGN_MESH_PMCV_LINE();
     const double beta1 = GetBeta1(), height = section.GetHeight();
     std::vector<NAXIS> states;
-    if (!CKeldraPMCvNAxis(m_hasConcrete ? 0 : 3).FindNeutralAxis(states, section, beta1)) return false;
-    m_space->TensionDepth = GetTensionPos(section);
+    if (!FindLineStates(states, section)) return false;
 
     line.Nodes.reserve(states.size() + 4);
     for (const NAXIS& state : states) {

@@ -85,32 +85,47 @@ bool CKeldraMeshPMCv::IsAutoTuningApplicable()
     }
 }
 
+// Balance angles decide which lines there will be; only those that stay are made.
 bool CKeldraMeshPMCv::TuningPMCvLine(Lines& lines)
 {
-    std::vector<double> baseAngles, missing;
+    std::vector<double> baseAngles, missing, balance;
     if (!GetPMCvLineAngle(baseAngles)) return false;
-    const Lines untuned = lines;
+    std::vector<TunedLine> tuned;
+    for (DGN_MESH_PMCV_LINE& line : lines) {
+        balance.push_back(line.GetBalanceAngle());
+        tuned.push_back({line.Angle, balance.back(), &line});
+    }
     const double span = GetSweepSpan();
     for (int pass = 0; pass <= 100; ++pass) {
-        SelectTuningLines(missing, baseAngles, lines);
+        SelectTuningLines(missing, baseAngles, balance);
         // Where moments jump from one direction to the next, those between are never met.
         const double leastStep = missing.size() == 1 ? 1.0 : 0.001;
         bool added = false;
         for (double angle : missing) {
-            const int i = FindPMCvLineIndexByAngle(angle, lines);
+            const int i = FindPMCvLineIndexByAngle(angle, balance);
             if (i < 0) break;
-            const double from = lines[size_t(i)].Angle;
-            const double to = size_t(i) + 1 < lines.size() ? lines[size_t(i) + 1].Angle : span;
+            const double from = tuned[size_t(i)].Angle;
+            const double to = size_t(i) + 1 < tuned.size() ? tuned[size_t(i) + 1].Angle : span;
             if (to - from < leastStep) continue;
-            DGN_MESH_PMCV_LINE line;
-            if (!MakePMCvLine(line, (from + to) / 2)) return false;
-            lines.insert(lines.begin() + i + 1, std::move(line));
+            TunedLine line{(from + to) / 2, 0.0, nullptr};
+            if (!CalcBalanceAngle(line.Balance, line.Angle)) return false;
+            tuned.insert(tuned.begin() + i + 1, line);
+            balance.insert(balance.begin() + i + 1, line.Balance);
             added = true;
         }
         if (!added) break;
     }
-    RemoveAutoTuningData(lines, baseAngles);
-    if (0.85 * double(untuned.size()) > double(lines.size())) lines = untuned;
+    RemoveAutoTuningData(tuned, baseAngles);
+    if (0.85 * double(lines.size()) > double(tuned.size())) return true;
+
+    Lines made(tuned.size());
+    for (size_t i = 0; i < tuned.size(); ++i) {
+        if (tuned[i].Made)
+            made[i] = std::move(*tuned[i].Made);
+        else if (!MakePMCvLine(made[i], tuned[i].Angle))
+            return false;
+    }
+    lines = std::move(made);
     return true;
 }
 
@@ -130,15 +145,16 @@ bool CKeldraMeshPMCv::DoublePMCvLine(Lines& lines)
 }
 
 // Keeps the lines at the base angles and those whose moments point in a default direction, one for each.
-bool CKeldraMeshPMCv::RemoveAutoTuningData(Lines& lines, const std::vector<double>& baseAngles)
+bool CKeldraMeshPMCv::RemoveAutoTuningData(std::vector<TunedLine>& lines,
+                                           const std::vector<double>& baseAngles)
 {
     if (!m_input->Option.Flags[0] || (!m_input->IsBiaxialForced() && IsUniAxialSect())) return true;
     if (m_input->Option.Flags[1] || IsKeepAutoTunedPMCvLine()) return true;
-    std::erase_if(lines, [&](const DGN_MESH_PMCV_LINE& line) {
-        return !IsBaseAngle(line.Angle) && !IsAngleInList(line.GetBalanceAngle(), baseAngles);
+    std::erase_if(lines, [&](const TunedLine& line) {
+        return !IsBaseAngle(line.Angle) && !IsAngleInList(line.Balance, baseAngles);
     });
     for (size_t i = lines.size(); i-- > 1;)
-        if (IsSameAngle(lines[i - 1].GetBalanceAngle(), lines[i].GetBalanceAngle()))
+        if (IsSameAngle(lines[i - 1].Balance, lines[i].Balance))
             lines.erase(lines.begin() + std::ptrdiff_t(i == 1 ? 1 : i - 1));
     return true;
 }

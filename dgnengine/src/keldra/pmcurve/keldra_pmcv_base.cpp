@@ -194,15 +194,12 @@ double CKeldraPMCvBase::InterpolateByTensileStrain(const double (&table)[21],
 }
 
 void CKeldraPMCvBase::SelectTuningLines(std::vector<double>& angles, const std::vector<double>& candidates,
-                                        const std::vector<DGN_MESH_PMCV_LINE>& lines)
+                                        const std::vector<double>& balanceAngles)
 {
     angles.clear();
-    if (lines.empty()) return;
-    std::vector<double> covered;
-    covered.reserve(lines.size());
-    for (const DGN_MESH_PMCV_LINE& line : lines) covered.push_back(line.GetBalanceAngle());
+    if (balanceAngles.empty()) return;
     for (double angle : candidates)
-        if (!IsBaseAngle(angle) && !IsAngleInList(angle, covered)) angles.push_back(angle);
+        if (!IsBaseAngle(angle) && !IsAngleInList(angle, balanceAngles)) angles.push_back(angle);
 }
 
 bool CKeldraPMCvBase::ExpandPMCvLines(std::vector<DGN_MESH_PMCV_LINE>& lines)

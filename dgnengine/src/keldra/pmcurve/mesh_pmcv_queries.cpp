@@ -102,14 +102,7 @@ bool FindNearestPMCvLine(DGN_MESH_PMCV_LINE& line, const std::vector<DGN_MESH_PM
     return true;
 }
 
-int FindPMCvLineIndexByAngle(double angle, const std::vector<DGN_MESH_PMCV_LINE>& lines)
-{
-    std::vector<double> balance(lines.size());
-    for (size_t i = 0; i < lines.size(); ++i) balance[i] = lines[i].GetBalanceAngle();
-    return FindBalanceAngleIndex(angle, balance);
-}
-
-int FindBalanceAngleIndex(double angle, const std::vector<double>& balance)
+int FindPMCvLineIndexByAngle(double angle, const std::vector<double>& balance)
 {
     const int count = int(balance.size());
     if (count < 1) return -1;

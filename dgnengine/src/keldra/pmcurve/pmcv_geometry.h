@@ -100,9 +100,8 @@ bool FindPMCvLineByAngle(DGN_MESH_PMCV_LINE& line, const std::vector<DGN_MESH_PM
                          double angle);
 bool FindNearestPMCvLine(DGN_MESH_PMCV_LINE& line, const std::vector<DGN_MESH_PMCV_LINE>& lines,
                          double angle);
-// Line whose balance angle and that of the next enclose the angle; -1 without lines.
-int FindPMCvLineIndexByAngle(double angle, const std::vector<DGN_MESH_PMCV_LINE>& lines);
-int FindBalanceAngleIndex(double angle, const std::vector<double>& balanceAngles);
+// Of the balance angles of all lines, the one that encloses the angle with the next; -1 without lines.
+int FindPMCvLineIndexByAngle(double angle, const std::vector<double>& balanceAngles);
 bool GetAxialRangeOfPMCvLines(double& min, double& max, const std::vector<DGN_MESH_PMCV_LINE>& lines,
                               bool factored);
 bool IsValidPMCvLines(const std::vector<DGN_MESH_PMCV_LINE>* lines);

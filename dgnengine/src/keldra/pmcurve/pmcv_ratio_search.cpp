@@ -106,7 +106,7 @@ bool PMCvRatioRun::SelectPMCvLine(DGN_MESH_PMCV_LINE_SET& set, const DGN_MESH_PM
     set.Second.clear();
     const int count = int(Lines.size());
     const double angle = load.GetAngle();
-    const int start = FindBalanceAngleIndex(angle, BalanceAngles);
+    const int start = FindPMCvLineIndexByAngle(angle, BalanceAngles);
     if (start < 0) return false;
 
     const auto walk = [&](std::vector<int>& found, int step) {
