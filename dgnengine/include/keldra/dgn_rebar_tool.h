@@ -225,6 +225,9 @@ private:
     double GetBarSpaceMin(const CArray<T_POINT2D>& points) const;
     double CalcDist(const T_POINT2D& a, const T_POINT2D& b) const;
 
+    // Steps after which a search gives up: bar names that differ only in case would send it round for ever.
+    // 0 when there is nothing to search.
+    int64_t GetMaxSearchSteps(int64_t spacings) const;
     bool GetNextBarBySpace(DGNRCS_REBAR& bar, const CArray<double>& spacings, bool keepBar) const;
     bool GetNextBarByArea(DGNRCS_REBAR& bar, const CArray<double>& spacings, bool keepBar);
     bool CreateBarListByArea(const CArray<double>& spacings);
