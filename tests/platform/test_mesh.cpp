@@ -156,6 +156,12 @@ TEST(Mesh, OutlinesMayTouchAndCrossAnywhere)
                 5900.0, 1e-9);
     EXPECT_NEAR(area({{{0, 0}, {60, 0}, {60, 60}, {0, 60}}, {{40, 40}, {90, 40}, {90, 90}, {40, 90}}}),
                 5300.0, 1e-9);
+
+    // A slit far below the element size doesn't fill the mesh with elements as small as itself.
+    EXPECT_NEAR(area({{{0, 0}, {100, 0}, {100, 40}, {0, 40}},
+                      {{13, 40 + 1e-5}, {91, 40 + 1e-5}, {91, 90}, {13, 90}}}),
+                4000.0 + 78.0 * (50.0 - 1e-5), 1e-9);
+    EXPECT_LT(mesher.AllElems().GetSize(), 1000);
 }
 
 TEST(Mesh, GivenPointsBecomeNodes)

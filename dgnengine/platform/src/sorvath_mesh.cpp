@@ -64,7 +64,7 @@ private:
     int AddNode(double x, double y, bool corner);
     void FindContacts(const std::vector<Piece>& lines, std::vector<std::vector<int>>& contacts);
     bool IsInside(double x, double y) const;
-    bool Split(std::vector<Piece>& pieces, const Piece& piece);
+    bool Split(std::vector<Piece>& pieces, const Piece& piece, int beside);
     bool Flood(const Diagram& diagram, std::vector<char>& inside) const;
     void Emit(const Diagram& diagram, const std::vector<int>& sites, const std::vector<char>& inside,
               CArray<T_MESH_NODE_D>& nodes, CArray<T_MESH_ELEM_D>& elems) const;
@@ -314,16 +314,24 @@ bool Mesher::AddFreeNodes()
     return true;
 }
 
-// Divides a piece that is no side of a triangle. Next to a corner the new node lies at a power of two from
-// there: pieces that meet at a small angle would divide each other without end otherwise.
-bool Mesher::Split(std::vector<Piece>& pieces, const Piece& piece)
+// Divides a piece that is no side of a triangle. Beside a node that all but lies on it the new node stands
+// opposite, or lines that nearly coincide would divide each other into pieces as short as their gap. Next to
+// a corner it lies at a power of two from there: pieces that meet at a small angle would divide each other
+// without end otherwise.
+bool Mesher::Split(std::vector<Piece>& pieces, const Piece& piece, int beside)
 {
     const Node a = m_nodes[size_t(piece.a)], b = m_nodes[size_t(piece.b)];
-    const double length = std::hypot(double(b.gx - a.gx), double(b.gy - a.gy));
+    const double dx = double(b.gx - a.gx), dy = double(b.gy - a.gy), length = std::hypot(dx, dy);
     double t = 0.5;
     if (a.corner != b.corner) {
         t = std::exp2(std::round(std::log2(length / 2.0))) / length;
         if (b.corner) t = 1.0 - t;
+    }
+    if (beside >= 0) {
+        const Node& c = m_nodes[size_t(beside)];
+        const double gap = std::fabs(double(Turn(a, b, c))) / length;
+        const double along = (dx * double(c.gx - a.gx) + dy * double(c.gy - a.gy)) / length;
+        if (gap < 0.05 * length && along > gap && length - along > gap) t = along / length;
     }
     const int middle = AddNode(a.x + (b.x - a.x) * t, a.y + (b.y - a.y) * t, false);
     if (middle == piece.a || middle == piece.b) return false;
@@ -447,11 +455,29 @@ bool Mesher::Triangulate(CArray<T_MESH_NODE_D>& nodes, CArray<T_MESH_ELEM_D>& el
             Emit(diagram, sites, inside, nodes, elems);
             return !elems.IsEmpty();
         }
+        std::vector<const Diagram::cell_type*> cells(m_nodes.size());
+        for (const Diagram::cell_type& cell : diagram.cells())
+            cells[size_t(sites[cell.source_index()])] = &cell;
+        // Of the two neighbours of the piece's start between which it leaves, the one nearer to the piece.
+        const auto beside = [&](const Piece& piece) {
+            const Node &a = m_nodes[size_t(piece.a)], &b = m_nodes[size_t(piece.b)];
+            const Diagram::edge_type* const first = cells[size_t(piece.a)]->incident_edge();
+            const Diagram::edge_type* edge = first;
+            do {
+                const int c = sites[edge->twin()->cell()->source_index()];
+                const int d = sites[edge->next()->twin()->cell()->source_index()];
+                const int64_t right = Turn(a, b, m_nodes[size_t(c)]), left = Turn(a, b, m_nodes[size_t(d)]);
+                if (right <= 0 && left >= 0 && Turn(a, m_nodes[size_t(c)], m_nodes[size_t(d)]) > 0)
+                    return -right < left ? c : d;
+                edge = edge->next();
+            } while (edge != first);
+            return -1;
+        };
         std::vector<Piece> pieces;
         for (const Piece& piece : m_pieces)
             if (wanted.at(SideKey(piece.a, piece.b)).found)
                 pieces.push_back(piece);
-            else if (!Split(pieces, piece))
+            else if (!Split(pieces, piece, beside(piece)))
                 return false;
         m_pieces = std::move(pieces);
         if (double(m_pieces.size()) > kMostTriangles) return false;
