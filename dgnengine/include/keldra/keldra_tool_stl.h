@@ -18,6 +18,10 @@ public:
                           CString database);
     bool CalcSectProperty(const DGNSTL_SECTION& section, const CString& database, const int& lengthUnit,
                           DGNSTL_PROPERTY& property);
+    // 0 without properties.
+    double Calc_Area(const DGNSTL_SECTION& section, const int& code, CString database);
+    // Smallest area first; sections without properties lead.
+    void SortingByArea(const int& code, CString database, CArray<DGNSTL_SECTION>& sections);
 
     // The sizes that a shape has: depth, width, web and flange thickness, radius (C, H) or gap (2C); diameter
     // and wall of a pipe; the rest 0. The short forms give the first of them, whatever the shape.
@@ -44,4 +48,17 @@ public:
     static double GetMaxThickness(const DGNSTL_SECTION& section) { return GetSectionThick(section); }
     // Whether the section is named and has the sizes that its shape needs.
     static bool IsSectionValid(const DGNSTL_SECTION& section);
+
+    // Program folder with its separator, and the folder of the section databases in it.
+    static CString GetProgramPath();
+    static CString GetDBDirectory();
+
+private:
+    static int GetCodeUnitL(int code);
+    // Warping constant, product of inertia of an angle about its centroid.
+    static double Get_Cwp(double given, const double* dimensions, int shape);
+    static double Calc_SectRyz(int shape, const double* dimensions, double cy, double cz);
+    // Fills what the database holds; false, with the property untouched, when the section is not found.
+    static bool GetSectDataByDB(const CString& database, const CString& designation, int lengthUnit,
+                                DGNSTL_PROPERTY& property);
 };

@@ -1,0 +1,84 @@
+// Input records of the frame and plate solver. Keys count from 1.
+#pragma once
+
+#include <algorithm>
+#include <iterator>
+
+#include "platform/mfc.h"
+
+struct DGNFES_PLATE
+{
+    int32_t nNode[4] = {};
+    double dPressure[4] = {};  // at the nodes
+    double dHost = 0.0;
+    uint32_t nHost = 0;
+    int32_t nThick = 0;
+    int32_t nMatl = 0;
+    bool bTriangle = false;  // the fourth corner does not count
+
+    DGNFES_PLATE& Init() { return *this = DGNFES_PLATE(); }
+};
+
+struct DGNFES_SECT
+{
+    CString strName;
+    double dSize[2] = {};
+    uint32_t nKind = 0;
+    CString strShape;
+
+    DGNFES_SECT& Init() { return *this = DGNFES_SECT(); }
+};
+
+struct DGNFES_POINT_LOAD
+{
+    uint32_t nNode = 0;
+    uint32_t nLoadCase = 0;
+    uint32_t nGroup = 0;
+    double dValue[6] = {};  // forces along x, y, z, moments about x, y, z
+
+    DGNFES_POINT_LOAD& Init() { return *this = DGNFES_POINT_LOAD(); }
+};
+
+// Released ends of a beam: '1' for a released component (three translations, three rotations), '0' for a
+// held one, and the partial stiffness that it keeps.
+struct DGNFES_BEAM_RELEASE
+{
+    int64_t nElem = 0;
+    char cRelease[2][6];
+    double dValue[2][6] = {};
+    int64_t nGroup = 0;
+    uint32_t nHost = 0;
+
+    DGNFES_BEAM_RELEASE() { std::fill_n(&cRelease[0][0], 12, '0'); }
+    DGNFES_BEAM_RELEASE& Init() { return *this = DGNFES_BEAM_RELEASE(); }
+};
+
+// A load on the beams along the line between two nodes.
+struct DGNFES_BEAM_LOAD
+{
+    uint32_t nLoadCase = 0;
+    uint32_t nKind = 0;
+    uint32_t nType = 0;       // 1 and 2 concentrated, 3 and 4 distributed
+    uint32_t nDirection = 0;  // 1 to 3 local, 4 to 6 global
+    double dHost1[3] = {};
+    uint32_t nHost1 = 0;
+    double dPosition[4] = {};  // ratios of the line, or distances with bAbsolute
+    double dValue[4][4] = {};  // row nType - 1 holds the value at each position
+    uint32_t nHost2 = 0;
+    bool bHost1 = false;
+    uint32_t nHost3 = 2;
+    double dHost2[2] = {};
+    bool bHost2 = false;
+    uint32_t nStartNode = 0;
+    uint32_t nEndNode = 0;
+    bool bReplace = false;  // the loads of the same case that the beams carry already
+    uint32_t nMode = 0;     // 0 every beam, 1 the listed ones projected on the line, else the listed ones
+    CArray<uint32_t> arElem;
+    bool bRepeat = false;
+    CArray<double> arOffset;
+    bool bAbsolute = false;
+    bool bHost3 = false;
+    uint32_t nHost4 = 0;
+
+    DGNFES_BEAM_LOAD& Init() { return *this = DGNFES_BEAM_LOAD(); }
+};
