@@ -101,3 +101,14 @@ TEST(MomentGradient, RefusesMomentsThatAreNoNumbers)
     EXPECT_FALSE(CKeldra_CalcCb().CALC_CB(Segment(L"H", {1, NAN, 1, 1, 1}), result));
     EXPECT_EQ(result.dCb, 0.0);
 }
+
+TEST(MomentGradient, TakesThePropertiesOfTheSection)
+{
+    DGNSTL_CB_INP input = Segment(L"H", {1, 0.75, 0.5, 0.25, 0});
+    input.UserProp.Init();
+    DGNSTL_CB_RES result;
+    EXPECT_FALSE(CKeldra_CalcCb().CALC_CB(input, result));
+    const double ipe300[] = {300, 150, 7.1, 10.7};
+    std::copy_n(ipe300, 4, input.Sect.dDim);
+    EXPECT_NEAR(Cb(input), 1.667, 5e-4);
+}
