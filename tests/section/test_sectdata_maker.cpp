@@ -357,6 +357,28 @@ TEST(SectDataMaker, BarsOfGeneralSections)
     EXPECT_EQ(2 * 49 + 2 * 2, bars.mapUnit.GetCount());
 }
 
+// Chamfers shorter than the cover leave a square inside, but a web too thin for bars must not leave a flange
+// without any.
+TEST(SectDataMaker, DesignBarsOfGeneralSectionsBehindShortSides)
+{
+    _UMD_RC_CON_POLY_DATA chamfered, girder;
+    chamfered.Outer.arVertex = {{20, 0},    {180, 0},  {200, 20}, {200, 180},
+                                {180, 200}, {20, 200}, {0, 180},  {0, 20}};
+    girder.Outer.arVertex = {{0, 0},     {200, 0},   {200, 200}, {150, 200}, {150, 400}, {250, 400},
+                             {250, 600}, {-50, 600}, {-50, 400}, {50, 400},  {50, 200},  {0, 200}};
+    _UMD_RC_RBAR bars;
+    ASSERT_TRUE(Maker().Get_UmdRcColRbar_Zuv(true, chamfered, 50.0, {}, bars));
+    EXPECT_EQ(100, bars.mapUnit.GetCount());
+    for (const auto& unit : Units(bars))
+        EXPECT_NEAR(50.0, std::max(std::fabs(unit.dX - 100.0), std::fabs(unit.dY - 100.0)), 1e-6);
+
+    bars.Initialize();
+    EXPECT_TRUE(Maker().Get_UmdRcColRbar_Zuv(true, girder, 49.0, {}, bars));
+    bars.Initialize();
+    EXPECT_FALSE(Maker().Get_UmdRcColRbar_Zuv(true, girder, 51.0, {}, bars));
+    EXPECT_TRUE(bars.mapUnit.IsEmpty());
+}
+
 // --- Beams -----------------------------------------------------------------------------------------
 
 _UMD_RC_BEAM_REBAR_UNIT Layer(double count, double depth)

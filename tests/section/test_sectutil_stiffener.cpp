@@ -178,8 +178,7 @@ TEST(SectUtilStiffener, SortsTheStiffenersOfDatabaseSections)
 {
     // Positions count from the top flange's inner face; the web is 900 - 16 - 30 = 854 high.
     const double h[8] = {900, 300, 10, 16, 400, 30};
-    const auto web = Lists(
-        L"H", h, {{kBar, {1}, 0, 300, 300, 9}, {kTee, {1}, 1, 0}, {kBar, {2, 3}, 0, 50}, {kBar, {9}, 0, 1}});
+    const auto web = Lists(L"H", h, {{kBar, {1}, 0, 300, 300, 9}, {kTee, {1}, 1, 0}, {kBar, {9}, 0, 1}});
     ExpectPositions(web[0], {300, 427, 600});
     for (int i = 1; i < 4; ++i) ExpectPositions(web[i], {});
     EXPECT_NEAR(web[0].arStiffener[0].Stiffness.dInertiaY, 10 * 1e6 / 12, 1e-3);

@@ -139,8 +139,8 @@ public:
                                                const T_GLINE_SHAPE_B_DE& shape, T_GLINE_DST_DE& run);
 
     // Stiffeners of an "H" or "B" section: web or left web, right web, top plate, bottom plate; each list
-    // by ascending position from the upper or the left plate's inner face. Those on the flanges of an "H"
-    // are left out.
+    // by ascending position from the upper or the left plate's inner face. An "H" carries stiffeners on its
+    // web only: all of them are in the first list.
     static bool MakeStiffenerInfo4SectDB(const CString& shapeName, const double* dims,
                                          const DGN_SECT_STIFFNESS& section, const T_DGN_STFN_SSM_D& groups,
                                          CArray<T_DGN_STFN_INFO>& out);

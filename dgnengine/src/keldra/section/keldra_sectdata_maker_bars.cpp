@@ -101,19 +101,33 @@ bool AddArcPieces(int kind, double cx, double cy, double R, double startDeg, dou
     return true;
 }
 
+// Moves an outline inward by the cover. Short sides, such as those of a chamfer or a rounding, may vanish; a
+// part of the section that is too thin for bars may not: moved out again, the outline has its area back.
+bool MoveInside(double cover, CArray<T_POINT2D>& outline)
+{
+    const auto area = [](const CArray<T_POINT2D>& points) { return CGeomFunc::CalcPolyArea({points, {}}); };
+    const double whole = area(outline);
+    if (!CGeomFunc::GetOffsetPoint(outline, cover)) return false;
+    CArray<T_POINT2D> back = outline;
+    return CGeomFunc::GetOffsetPoint(back, -cover) && area(back) > 0.95 * whole;
+}
+
 // Design bars along an outline that is first moved inward by the cover.
 template <class VERTEX>
 bool LayOutInside(const CKeldra_SectData_Maker& maker, const CArray<VERTEX>& vertices, double cover,
                   _UMD_RC_RBAR& bars)
 {
-    const int n = int(vertices.GetSize());
+    CArray<T_POINT2D> outline;
+    for (const VERTEX& vertex : vertices) outline.Add({vertex.dX, vertex.dY});
+    if (!MoveInside(cover, outline)) return false;
+
+    const int n = int(outline.GetSize());
     const auto points = std::make_unique<double[][2]>(size_t(n));
     for (int i = 0; i < n; ++i) {
-        points[size_t(i)][0] = vertices[i].dX;
-        points[size_t(i)][1] = vertices[i].dY;
+        points[size_t(i)][0] = outline[i].x;
+        points[size_t(i)][1] = outline[i].y;
     }
-    return CDgnMathFunc::mathOffsetOfPolyline(-cover, n, points.get(), 0) &&
-           maker.Get_UmdRcColRbar_Zuv(n, points.get(), bars);
+    return maker.Get_UmdRcColRbar_Zuv(n, points.get(), bars);
 }
 
 }  // namespace

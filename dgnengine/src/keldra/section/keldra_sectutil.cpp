@@ -52,6 +52,14 @@ bool PartVertices(const T_GLINE_PART_DGN_DE& part, const T_GLINE_DGN_D_DE& desig
     return true;
 }
 
+// For qsort, ascending; swapped points give the descending order. A coordinate that is not a number gives 1.
+int Compare(const void* a, const void* b, double DGN_GSEC_VERTEX::*coordinate)
+{
+    const double p = static_cast<const DGN_GSEC_VERTEX*>(a)->*coordinate;
+    const double q = static_cast<const DGN_GSEC_VERTEX*>(b)->*coordinate;
+    return p == q ? 0 : p < q ? -1 : 1;
+}
+
 }  // namespace
 
 std::array<DGN_GSEC_VERTEX, 4> keldra::PlateCorners(int lineType, const DGN_GSEC_VERTEX& start,
@@ -202,33 +210,24 @@ bool CKeldra_SectUtil::GetPolygon4LineTypeBoxShape(int shapeType, const T_GLINE_
     return true;
 }
 
-// A coordinate that is not a number counts as greater or smaller, never as equal.
 int CKeldra_SectUtil::CompareResByX(const void* a, const void* b)
 {
-    const double x1 = static_cast<const DGN_GSEC_VERTEX*>(a)->dX;
-    const double x2 = static_cast<const DGN_GSEC_VERTEX*>(b)->dX;
-    return x1 == x2 ? 0 : x1 > x2 ? -1 : 1;
+    return Compare(b, a, &DGN_GSEC_VERTEX::dX);
 }
 
 int CKeldra_SectUtil::CompareResByXrv(const void* a, const void* b)
 {
-    const double x1 = static_cast<const DGN_GSEC_VERTEX*>(a)->dX;
-    const double x2 = static_cast<const DGN_GSEC_VERTEX*>(b)->dX;
-    return x1 == x2 ? 0 : x1 < x2 ? -1 : 1;
+    return Compare(a, b, &DGN_GSEC_VERTEX::dX);
 }
 
 int CKeldra_SectUtil::CompareResByY(const void* a, const void* b)
 {
-    const double y1 = static_cast<const DGN_GSEC_VERTEX*>(a)->dY;
-    const double y2 = static_cast<const DGN_GSEC_VERTEX*>(b)->dY;
-    return y1 == y2 ? 0 : y1 > y2 ? -1 : 1;
+    return Compare(b, a, &DGN_GSEC_VERTEX::dY);
 }
 
 int CKeldra_SectUtil::CompareResByYrv(const void* a, const void* b)
 {
-    const double y1 = static_cast<const DGN_GSEC_VERTEX*>(a)->dY;
-    const double y2 = static_cast<const DGN_GSEC_VERTEX*>(b)->dY;
-    return y1 == y2 ? 0 : y1 < y2 ? -1 : 1;
+    return Compare(a, b, &DGN_GSEC_VERTEX::dY);
 }
 
 void CKeldra_SectUtil::Set_ConnectedLineToVertex(int vertex, int lineIndex, VertexMap& map)

@@ -138,20 +138,17 @@ bool CKeldra_SectUtil::MakeStiffenerInfo4SectDB(const CString& shapeName, const 
         if (!Get_ConvertStfnSubSSMToPolygonList(group, plates, outlines, points)) continue;
         T_DGN_STFN_DB stiffener{group.nSide, 0.0, group.SubType, keldra::StiffenerProperties(group.SubType)};
         for (const auto& [x, y] : points.arVertex) {
-            int side = -1;
-            if (!box) {
-                // One on a flange stiffens no web.
-                if (y < upperFace + DGN_TOLERANCE && y > lowerFace - DGN_TOLERANCE) side = LeftWeb;
-            } else if (x < -webFace + DGN_TOLERANCE) {
+            int side;
+            if (!box || x < -webFace + DGN_TOLERANCE)
                 side = LeftWeb;
-            } else if (x > webFace - DGN_TOLERANCE) {
+            else if (x > webFace - DGN_TOLERANCE)
                 side = RightWeb;
-            } else if (y > upperFace - DGN_TOLERANCE) {
+            else if (y > upperFace - DGN_TOLERANCE)
                 side = Top;
-            } else if (y < lowerFace + DGN_TOLERANCE) {
+            else if (y < lowerFace + DGN_TOLERANCE)
                 side = Bottom;
-            }
-            if (side < 0) continue;
+            else
+                continue;
             stiffener.dPosition = side == Top || side == Bottom ? std::fabs(-webFace - x) : upperFace - y;
             lists[side].arStiffener.Add(stiffener);
         }
