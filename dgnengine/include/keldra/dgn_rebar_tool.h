@@ -71,7 +71,7 @@ public:
     double Get_RebarDia(const DGNRCS_SLAB_BAR_SECT& section) const;
     double Get_RebarDia(int64_t sizeNo) const;
     double Get_RebarDia(const CString& name) const;
-    // Smallest diameter. Mode 2 leaves out the section's third pair; a mode above it gives 0.
+    // Smallest diameter. Of a section: mode 0 or 1 all pairs, 2 without the third; 0 for others.
     double Get_RebarDia_Min(const DGNRCS_REBAR_SLAB& pair) const;
     double Get_RebarDia_Min(const DGNRCS_REBAR_SLAB& pair1, const DGNRCS_REBAR_SLAB& pair2) const;
     double Get_RebarDia_Min(const DGNRCS_SLAB_BAR_SECT& section, int mode) const;
@@ -212,6 +212,8 @@ protected:
 private:
     friend struct KeldraTestAccess<CDgnRebarTool>;
 
+    // Bar of the table without regard to case, null when missing.
+    const DGNGEN_DGN_OPTION_REBAR_INFO* FindRebar(const CString& name) const;
     void GetInitialBarName_Shear(CString& name) const;
     void GetMainBarName(DgnMembType type, const CString& name, CString& smallest, CString& largest,
                         bool horizontal) const;
