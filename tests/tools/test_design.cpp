@@ -120,6 +120,57 @@ TEST(DesignBase, UnitLengthOfTheFamilysCode)
     }
 }
 
+TEST(DesignBase, BarsAndPlatesOfTheMemberType)
+{
+    Design design;
+    design.Set_Option(Option(), 0);
+    DGNGEN_PREFERENCE preference;
+    preference.Section.Shear.strFirst = L"D13";
+    preference.Section.Shear.strLast = L"D16";
+    design.Set_Preference(preference);
+
+    design.Set_DesignData(Type(201), L"D16", 1);
+    EXPECT_EQ(design.m_arMainBar.GetSize(), 0);
+    ASSERT_EQ(design.m_arStlPlateThk.GetSize(), 1);
+    EXPECT_EQ(design.m_arStlPlateThk[0], 9.0);
+
+    design.Set_DesignData(Type(401), L"", 0);
+    EXPECT_EQ(design.m_arStlPlateThk[0], 5.0);
+
+    design.Set_DesignData(Type(103), L"D16", 1);
+    ASSERT_EQ(design.m_arMainBar.GetSize(), 2);
+    EXPECT_EQ(design.m_arMainBar[1].strName, L"D19");
+    ASSERT_EQ(design.m_arShearBar.GetSize(), 2);
+    EXPECT_EQ(design.m_arShearBar[0].strName, L"D13");
+    EXPECT_EQ(design.Get_BarNameByBarSizeNo(22), L"D22");
+    EXPECT_EQ(design.m_arStlPlateThk[0], 5.0);
+}
+
+TEST(DesignBase, RatioOfSectionSizes)
+{
+    struct Case
+    {
+        int type;
+        double size1, size2, expected1, expected2;
+    };
+    const Case cases[] = {
+        {102, 10, 20, 10, 15}, {506, 10, 12, 8, 12},  {103, 10, 12, 10, 10},
+        {103, 12, 10, 10, 10}, {101, 10, 20, 10, 20},
+    };
+    for (const Case& c : cases) {
+        DGNGEN_PREFERENCE preference;
+        preference.Section.dSize1 = c.size1;
+        preference.Section.dSize2 = c.size2;
+        preference.Section.bSizeRatio = true;
+        Design design;
+        design.Set_Option(Option(), 0);
+        design.Set_Preference(preference);
+        design.Set_DesignData(Type(c.type), L"", 0);
+        EXPECT_NEAR(design.m_PrefSection.dSize1, c.expected1, 1e-12) << c.type;
+        EXPECT_NEAR(design.m_PrefSection.dSize2, c.expected2, 1e-12) << c.type;
+    }
+}
+
 TEST(DesignBase, SortsSectionsByArea)
 {
     CArray<DGNSTL_SECTION> sections;
