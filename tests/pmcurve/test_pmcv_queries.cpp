@@ -65,6 +65,22 @@ TEST(PMCvLines, AreFoundByTheirBalanceAngle)
     EXPECT_EQ(LineWithBalance(45.0, 24).GetBalanceAngle(), 0.0);
 }
 
+TEST(PMCvLines, GoverningLineTakesItsPlaceInTheSurface)
+{
+    DGN_MESH_PMCV_RES result;
+    result.PM3D.Lines = {LineWithBalance(0.0), LineWithBalance(60.0), LineWithBalance(90.0)};
+    result.Dsgn.resize(2);
+    result.Dsgn[0].Ratio[3] = 0.5;
+    result.Dsgn[1].Ratio[1] = 0.8;
+    result.Dsgn[1].Node.Total.Mx = 1.0;
+    result.Dsgn[1].Line[0] = LineWithBalance(0.0);  // turned into a plane
+    result.Dsgn[1].Line[0].Angle = 45.0;
+    result.Dsgn[1].Line[1] = LineWithBalance(45.0);
+    result.SetGoverningLine();
+    EXPECT_NEAR(result.PM3D.Lines[1].GetBalanceAngle(), 45.0, 1e-9);
+    EXPECT_EQ(result.PM3D.Lines[2].Angle, 90.0);
+}
+
 TEST(PMCvBase, MomentsTurnBackWithoutARestOfRounding)
 {
     DGN_MESH_PMCV_NODE_PMM pmm{1e6, 0.0, 5e8, 0.0};

@@ -108,6 +108,12 @@ TEST(PMCvStrnFact, FactorsByBalanceLoad)
     // No axial force at c = 112.5, 0.375 of the bar's depth.
     const double phi0 = 1.19 - 13.0 * 0.375 / 12.0;
     ExpectFactors(line, {0.65, 0.65, (0.65 + phi0) / 2.0, (phi0 + 0.9) / 2.0, 0.9});
+
+    // Steel in one place takes no moment at any axial force.
+    line.Nodes = {Node(PMCvNodeComp, 1000, 0, 0), Node(PMCvNodeBlns, -1000, 0, 0),
+                  Node(PMCvNodeTens, -1000, 0, 0)};
+    ASSERT_TRUE(factor.ApplyCodeDependFactors(line, Section()));
+    ExpectFactors(line, {0.65, 0.9, 0.9});
 }
 
 TEST(PMCvStrnFact, FactorsByConcreteForce)

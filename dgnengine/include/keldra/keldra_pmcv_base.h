@@ -44,6 +44,10 @@ protected:
     static double GetEffectiveDepth(const DGN_MESH_PMCV_RSEC& section);
     static double GetExtremeTensionDepth(const DGN_MESH_PMCV_RSEC& section);
     static double GetMinYieldStrength(const std::vector<DGN_MESH_PMCV_BAR>& bars);
+    // Yield strain of the bars of a kind: the lowest strength over the modulus of the first bar, at most
+    // `limit`. False without such a bar.
+    static bool GetYieldStrain(double& strain, const DGN_MESH_PMCV_RSEC& section, uint32_t kind,
+                               double limit);
     // Lowest yield strength of the tension bars and the modulus of the first.
     static bool GetTensionBarCentroid(const DGN_MESH_PMCV_RSEC& section, double& fy, double& es);
     // Greatest tensile strain as a positive number, 0 without bars.

@@ -1,8 +1,9 @@
 // Records of a meshed P-M request (section, bars, concrete, options, forces) and of its result.
 //
 // Lengths, forces and stresses are in the units of the design code the request is made for; only the output
-// factors of `Unit` convert. All records are plain values that own what they hold. Comparisons are tolerant:
-// doubles within 1e-7 are equal.
+// factors of `Unit` convert. Compressive forces, strains and stresses are positive. A positive moment about x
+// compresses the side of +y, one about y the side of +x. All records are plain values that own what they
+// hold. Comparisons are tolerant: doubles within 1e-7 are equal.
 #pragma once
 
 #include <cstdint>
@@ -100,7 +101,8 @@ struct KELDRA_API DGN_MESH_PMCV_ESIZ
 };
 
 // The concrete section. Standard shapes (kinds 0 to 8) are centred on the origin; only the dimensions of the
-// section's own kind are meshed, but all take part in comparisons.
+// section's own kind are meshed, but all take part in comparisons. B and L lie along x, H and W along y; T is
+// the thickness of a wall.
 struct KELDRA_API DGN_MESH_PMCV_SECT
 {
     // 0 rectangle, 1 circle, 2 pipe, 3 box, 4 octagon, 5 hollow octagon, 6 hollow track, 7 track, 8 half
@@ -124,6 +126,7 @@ struct KELDRA_API DGN_MESH_PMCV_SECT
     {
         double B = 0.0, H = 0.0, Tw = 0.0, TfTop = 0.0, TfBot = 0.0, WebDist = 0.0;
     } Box;
+    // Cx, Cy: length that every corner is cut along x and y.
     struct
     {
         double B = 0.0, H = 0.0, Cx = 0.0, Cy = 0.0;
@@ -132,6 +135,7 @@ struct KELDRA_API DGN_MESH_PMCV_SECT
     {
         double B = 0.0, H = 0.0, Cx = 0.0, Cy = 0.0, T = 0.0;
     } HollowOctagon;
+    // Overall length, round ends included; W is their diameter.
     struct
     {
         double L = 0.0, W = 0.0, T = 0.0;
@@ -156,7 +160,7 @@ struct KELDRA_API DGN_MESH_PMCV_SECT
     bool operator<(const DGN_MESH_PMCV_SECT& other) const;
 };
 
-// A tendon whose Type is not 0 carries no stress; Fpe is the effective prestress.
+// A tendon whose Type is not 0 carries no stress; Fpe is the effective prestress, a positive tensile stress.
 struct KELDRA_API DGN_MESH_PMCV_TNDN
 {
     uint32_t Type = 0;
@@ -172,7 +176,7 @@ struct KELDRA_API DGN_MESH_PMCV_BAR
     dgn::def::TPOINT2D Pos;
     double Dia = 0.0;
     double Area = 0.0;
-    double TendonVal = 0.0;
+    double TendonVal = 0.0;  // valid tendons have one; no calculation reads it
     double Fy = 0.0;
     double Es = 0.0;
     DGN_MESH_PMCV_TNDN Tendon;
@@ -217,7 +221,10 @@ struct KELDRA_API DGN_MESH_PMCV_STRS_KEY_CON
     bool operator<(const DGN_MESH_PMCV_STRS_KEY_CON& other) const;
 };
 
-// Stress-strain settings: the concrete law, the laws of bar kinds 0, 1 and 2, and the user's curves.
+// Stress-strain settings: the concrete law, the laws of bar kinds 0, 1 and 2, and the user's curves, with
+// ascending strains. Concrete: 0 rectangular block, 1 parabola with falling branch, 2 parabola-rectangle, 3
+// user curve. Reinforcing bars: 0 elastic-plastic, 1 built-in curve, 2 user curve. Steel fibres and tendons:
+// 0 elastic-plastic, 1 user curve. The only curve of a class serves all its materials.
 struct KELDRA_API DGN_MESH_PMCV_SSCV
 {
     uint32_t Model[4] = {};
@@ -241,8 +248,8 @@ struct KELDRA_API DGN_MESH_PMCV_OPTN
 // Design-code parameters: [0], [1] strength-reduction factors of compression- and tension-controlled states,
 // [2] factor of the largest axial strength, [3] alpha1, [4] beta1, [5] eta, [6] ultimate concrete strain,
 // [7] that of a section without concrete, [8] bar strain at pure compression, [9], [10] strain limits of
-// compression and tension control, [12] cap of the bar strength, [13] concrete strength factor, [14] bar
-// strain at pure tension.
+// compression and tension control, [11] cap of the yield strain, [12] cap of the bar strength, [13] concrete
+// strength factor, [14] bar strain at pure tension.
 struct KELDRA_API DGN_MESH_PMCV_CODE
 {
     double Value[15] = {0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1.0, std::numeric_limits<double>::max(), 0, 0};
@@ -259,7 +266,8 @@ struct KELDRA_API DGN_MESH_PMCV_UNIT
     bool operator<(const DGN_MESH_PMCV_UNIT& other) const;
 };
 
-// How the strength-reduction factor follows the tension strain.
+// How strength-reduction factors are found: 1 by the tension strain, 2 the first of the points, 3 by points
+// (tension strain, factor), 4 and 5 by the axial force.
 struct KELDRA_API DGN_MESH_PMCV_SFCT
 {
     uint32_t Method = 1;
@@ -354,7 +362,9 @@ struct DGN_MESH_PMCV_PHI_CALC
 
 // ----------------------------------------------------------------------------------------------- the result
 
-// Properties of the meshed section; [0], [1] shift to the centroid, [2], [3] shift to the plastic centroid.
+// Properties of the meshed section: [0], [1] shift to the centroid, [2], [3] shift to the plastic centroid,
+// [4] area, [5], [6], [7] areas of the bar kinds, [8], [9] second moments about x and y, [10], [11] the same
+// over the distance of the nearer extreme fibre.
 struct DGN_MESH_PMCV_PROP
 {
     double Value[12] = {};

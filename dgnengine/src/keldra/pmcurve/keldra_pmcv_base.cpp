@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 
 #include "keldra/pmcurve/pmcv_geometry.h"
 #include "platform/sorvath_math.h"
@@ -145,6 +146,20 @@ double CKeldraPMCvBase::GetMinYieldStrength(const std::vector<DGN_MESH_PMCV_BAR>
         ->Fy;
 }
 
+bool CKeldraPMCvBase::GetYieldStrain(double& strain, const DGN_MESH_PMCV_RSEC& section, uint32_t kind,
+                                     double limit)
+{
+    const DGN_MESH_PMCV_BAR* first = nullptr;
+    double fy = std::numeric_limits<double>::max();
+    for (const DGN_MESH_PMCV_BAR& bar : section.Bars) {
+        if (bar.Kind != kind || IsZeroTol(bar.Fy, DGN_TOLERANCE)) continue;
+        if (!first) first = &bar;
+        fy = std::min(fy, bar.Fy);
+    }
+    strain = first ? std::min(DivideOrZero(fy, first->Es), limit) : 0.0;
+    return first != nullptr;
+}
+
 bool CKeldraPMCvBase::GetTensionBarCentroid(const DGN_MESH_PMCV_RSEC& section, double& fy, double& es)
 {
     std::vector<DGN_MESH_PMCV_BAR> bars;
@@ -185,9 +200,8 @@ double CKeldraPMCvBase::InterpolateByTensileStrain(const double (&table)[21],
                                                    double flag)
 {
     const double a = table[0], b = table[1], tensionLimit = table[10];
-    std::vector<DGN_MESH_PMCV_BAR> bars;
-    if (GetBarsOfKind(bars, section, 0) == 0) return a;
-    const double yield = std::min(DivideOrZero(GetMinYieldStrength(bars), bars.front().Es), table[11]);
+    double yield;
+    if (!GetYieldStrain(yield, section, 0, table[11])) return a;
     if (IsLessTol(strain, yield, DGN_TOLERANCE)) return IsPositiveTol(flag, DGN_TOLERANCE) ? a : b;
     if (IsGreaterTol(strain, tensionLimit, DGN_TOLERANCE)) return b;
     return a + (b - a) * DivideOrZero(strain - yield, tensionLimit - yield);

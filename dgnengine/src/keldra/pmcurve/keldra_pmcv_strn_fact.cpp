@@ -13,6 +13,13 @@ double Limit(double value, double low, double high)
     return std::max(low, std::min(value, high));
 }
 
+// Gives every node the factor for its axial force, within phiC and phiT.
+template <class GetPhi>
+void SetFactors(DGN_MESH_PMCV_LINE& line, double phiC, double phiT, GetPhi getPhi)
+{
+    for (DGN_MESH_PMCV_NODE& node : line.Nodes) node.Phi = Limit(getPhi(node.Total.P), phiC, phiT);
+}
+
 // Neutral-axis depth at which the axial force changes from compression to tension, 0 without such a place.
 double FindDepthWithoutAxialForce(const std::vector<DGN_MESH_PMCV_NODE>& nodes)
 {
@@ -56,17 +63,8 @@ double CKeldraPMCvStrnFact::GetFactor(const DGN_MESH_PMCV_STRN_FACT_ARG& arg) co
 double CKeldraPMCvStrnFact::GetFactorByStrain(const DGN_MESH_PMCV_STRN_FACT_ARG& arg) const
 {
     const double phiC = m_table->dValue[0], phiT = m_table->dValue[1], tensionLimit = m_table->dValue[10];
-    const DGN_MESH_PMCV_BAR* first = nullptr;
-    double fy = std::numeric_limits<double>::max();
-    if (arg.Section)
-        for (const DGN_MESH_PMCV_BAR& bar : arg.Section->Bars) {
-            if (bar.Kind != arg.Kind || IsZeroTol(bar.Fy, DGN_TOLERANCE)) continue;
-            if (!first) first = &bar;
-            fy = std::min(fy, bar.Fy);
-        }
-    if (!first) return phiC;
-
-    const double yield = std::min(DivideOrZero(fy, first->Es), m_table->dValue[11]);
+    double yield;
+    if (!arg.Section || !GetYieldStrain(yield, *arg.Section, arg.Kind, m_table->dValue[11])) return phiC;
     if (IsLessTol(arg.Strain, yield, DGN_TOLERANCE) && IsPositiveTol(arg.Pn, DGN_TOLERANCE)) return phiC;
     if (IsGreaterTol(arg.Strain, tensionLimit, DGN_TOLERANCE)) return phiT;
     return phiC + (phiT - phiC) * DivideOrZero(arg.Strain - yield, tensionLimit - yield);
@@ -93,21 +91,19 @@ void CKeldraPMCvStrnFact::ApplyFactorsByBalance(DGN_MESH_PMCV_LINE& line,
     const double phiC = m_table->dValue[0], phiT = m_table->dValue[1];
     const double pt = line.Nodes[line.GetNodeTens()].Total.P;
     double pb = line.Nodes[line.GetNodeBlns()].Total.P;
-    if (pb < 0.0) pb = line.Nodes[line.FindMaxMnNode()].Total.P;
+    if (pb < 0.0) {
+        const int32_t most = line.FindMaxMnNode();  // none where bars in one place take no moment
+        pb = most < 0 ? 0.0 : line.Nodes[size_t(most)].Total.P;
+    }
     const double c0 = FindDepthWithoutAxialForce(line.Nodes);
     const double phi0 = Limit(1.19 - 13.0 * DivideOrZero(c0, GetTensionDepth(section)) / 12.0, phiC, phiT);
 
-    for (DGN_MESH_PMCV_NODE& node : line.Nodes) {
-        const double pn = node.Total.P;
-        double phi = phiC;
-        if (IsGreaterEqualTol(pn, pb, DGN_TOLERANCE))
-            phi = phiC;
-        else if (IsNotNegativeTol(pn, DGN_TOLERANCE))
-            phi = phiC + (phi0 - phiC) * (1.0 - std::fabs(DivideOrZero(pn, pb)));
-        else
-            phi = phi0 + (phiT - phi0) * std::fabs(DivideOrZero(pn, pt));
-        node.Phi = Limit(phi, phiC, phiT);
-    }
+    SetFactors(line, phiC, phiT, [=](double pn) {
+        if (IsGreaterEqualTol(pn, pb, DGN_TOLERANCE)) return phiC;
+        if (IsNotNegativeTol(pn, DGN_TOLERANCE))
+            return phiC + (phi0 - phiC) * (1.0 - std::fabs(DivideOrZero(pn, pb)));
+        return phi0 + (phiT - phi0) * std::fabs(DivideOrZero(pn, pt));
+    });
 }
 
 // phiT without axial force, phiC from a tenth of the concrete's force (as a design force) or the balance
@@ -123,15 +119,9 @@ void CKeldraPMCvStrnFact::ApplyFactorsByConcreteForce(DGN_MESH_PMCV_LINE& line) 
         const double k = std::floor(1000.0 * (0.1 / phiC + 0.0005)) / 1000.0;
         limit = std::min(k * concrete, limit);
     }
-    for (DGN_MESH_PMCV_NODE& node : line.Nodes) {
-        const double pn = node.Total.P;
-        double phi = phiC;
-        if (IsGreaterTol(pn, limit, DGN_TOLERANCE))
-            phi = phiC;
-        else if (IsNegativeTol(pn, DGN_TOLERANCE))
-            phi = phiT;
-        else if (!IsZeroTol(limit, DGN_TOLERANCE))
-            phi = phiT - (phiT - phiC) * pn / limit;
-        node.Phi = Limit(phi, phiC, phiT);
-    }
+    SetFactors(line, phiC, phiT, [=](double pn) {
+        if (IsGreaterTol(pn, limit, DGN_TOLERANCE)) return phiC;
+        if (IsNegativeTol(pn, DGN_TOLERANCE)) return phiT;
+        return IsZeroTol(limit, DGN_TOLERANCE) ? phiC : phiT - (phiT - phiC) * pn / limit;
+    });
 }

@@ -1,4 +1,5 @@
 // Tolerant equality and strict order of the meshed P-M records. The order makes a request the key of a map.
+#include <concepts>
 #include <tuple>
 
 #include "keldra/keldra_tolerance.h"
@@ -16,21 +17,10 @@ int Order(double a, double b)
     if (IsEqualTol(a, b, DGN_TOLERANCE)) return 0;
     return IsLessTol(a, b, DGN_TOLERANCE) ? -1 : 1;
 }
-int Order(uint32_t a, uint32_t b)
+template <std::integral T>
+int Order(T a, T b)
 {
     return a == b ? 0 : a < b ? -1 : 1;
-}
-int Order(int32_t a, int32_t b)
-{
-    return a == b ? 0 : a < b ? -1 : 1;
-}
-int Order(uint8_t a, uint8_t b)
-{
-    return a == b ? 0 : a < b ? -1 : 1;
-}
-int Order(bool a, bool b)
-{
-    return int(a) - int(b);
 }
 int Order(const TPOINT2D& a, const TPOINT2D& b)
 {
@@ -41,19 +31,8 @@ bool Same(double a, double b)
 {
     return !IsNotEqualTol(a, b, DGN_TOLERANCE);
 }
-bool Same(uint32_t a, uint32_t b)
-{
-    return a == b;
-}
-bool Same(int32_t a, int32_t b)
-{
-    return a == b;
-}
-bool Same(uint8_t a, uint8_t b)
-{
-    return a == b;
-}
-bool Same(bool a, bool b)
+template <std::integral T>
+bool Same(T a, T b)
 {
     return a == b;
 }

@@ -255,7 +255,8 @@ void DGN_MESH_PMCV_RES::SetGoverningLine()
 {
     const int32_t governing = GetMaxRatioIndex();
     if (governing < 0 || Dsgn[size_t(governing)].Node.IsPureAxial()) return;
-    const DGN_MESH_PMCV_LINE& line = Dsgn[size_t(governing)].Line[0];
+    // The projected line has lost its place in space.
+    const DGN_MESH_PMCV_LINE& line = Dsgn[size_t(governing)].Line[1];
     const auto next =
         std::find_if(PM3D.Lines.begin(), PM3D.Lines.end(),
                      [&](const DGN_MESH_PMCV_LINE& stored) { return stored.Angle >= line.Angle; });
