@@ -273,6 +273,10 @@ TEST(DesignBase, BeamsAndNumericFunctions)
     EXPECT_EQ(design.GetSize(3, 5, true), 5.0);
     EXPECT_EQ(design.GetSize(23, 0, true), 23.0);
     EXPECT_EQ(design.GetSize(23, 0, false), 23.0);
+    // Multiples whose quotient is not a whole number in doubles.
+    EXPECT_NEAR(design.GetMultiple(2.1, 0.7), 2.1, 1e-12);
+    EXPECT_NEAR(design.GetSize(2.1, 0.7, false), 2.1, 1e-12);
+    EXPECT_NEAR(design.GetSize(0.3, 0.1, true), 0.3, 1e-12);
 
     double target = 4.0;
     for (const auto& [candidate, expected] : {std::pair(0.0, 4.0), {3.0, 3.0}, {5.0, 3.0}}) {

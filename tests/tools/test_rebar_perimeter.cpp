@@ -48,6 +48,7 @@ TEST(PerimeterBars, Number)
         // Bars on 500 x 300: gaps below 200 take 3 + 2 + 3 + 2.
         {"no more than the spacing needs", kColumn, 50, 200, 10},
         {"a gap equal to the spacing is too wide", kColumn, 50, 250, 10},
+        {"the gap back to the first bar counts", kColumn, 50, 260, 8},
         {"no spacing", kColumn, 50, 0, 4},
         {"spacing allows more bars than can be placed", pier, 100, 25, 100},
     };

@@ -120,6 +120,7 @@ TEST(RebarTool, NamesAndSizeNumbers)
     EXPECT_EQ(tool.GetBarSizeNoFromBarName(L"d13"), 0);
     EXPECT_EQ(tool.GetIndex_BarList(L"d13"), 1);
     EXPECT_EQ(tool.GetRebarSymbol(L"CSA"), L"M");
+    EXPECT_EQ(RebarTool(0).GetBarSizeNoFromBarName(L"D13"), 13) << "a standard without a known symbol";
 }
 
 TEST(RebarTool, TablesBySizeNumber)

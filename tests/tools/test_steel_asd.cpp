@@ -32,6 +32,7 @@ public:
     using CKeldra_Steel_ASD::Get_BTR1;
     using CKeldra_Steel_ASD::Get_BTR2;
     using CKeldra_Steel_ASD::Get_DTR;
+    using CKeldra_Steel_ASD::Get_DTR_Major;
     using CKeldra_Steel_ASD::Get_FyLim;
     using CKeldra_Steel_ASD::Get_Gs;
     using CKeldra_Steel_ASD::Get_kc;
@@ -77,6 +78,17 @@ TEST(SteelAsd, Slenderness)
     EXPECT_EQ(steel.Check_Slenderness(1), 60.0);
     EXPECT_EQ(steel.Check_SlendernessMinor(), 0.0);
     EXPECT_EQ(steel.Check_WTM_Slenderness(0), 100.0);
+
+    // Without a radius of gyration the check must fail, unless the axis is exempt.
+    memb.dRx = memb.dRy = 0;
+    EXPECT_EQ(steel.Check_Slenderness(1), kInfinite);
+    EXPECT_EQ(steel.Check_SlendernessMajor(false), kInfinite);
+    memb.dExemptX = 1.0;
+    EXPECT_EQ(steel.Check_Slenderness(1), 0.0);
+    memb.dRz = 0;
+    EXPECT_EQ(steel.Check_Slenderness(0), kInfinite);
+    memb.dExemptY = 0.0;
+    EXPECT_EQ(steel.Check_SlendernessMinor(), kInfinite);
 }
 
 // Depth, web, flanges: H, tw, B1, tf1, B2, tf2.
@@ -124,6 +136,7 @@ TEST(SteelAsd, WidthThicknessRatios)
     }
     EXPECT_EQ(Steel(2, {400, 0, 200}).Get_BTR(), kInfinite);
     EXPECT_EQ(Steel(2, {400, 0, 200}).Get_DTR(), kInfinite);
+    EXPECT_EQ(Steel(43, {400, 0, 200}).Get_DTR_Major(), kInfinite);
 }
 
 TEST(SteelAsd, WebReductionAndStrengthLimit)

@@ -212,13 +212,15 @@ protected:
 private:
     friend struct KeldraTestAccess<CDgnRebarTool>;
 
+    // Whether the standard's bar names put the number before the letters: 10M.
+    bool IsNumberFirst() const { return m_nRebarCode == 11; }
     // Bar of the table without regard to case, null when missing.
     const DGNGEN_DGN_OPTION_REBAR_INFO* FindRebar(const CString& name) const;
     void GetInitialBarName_Shear(CString& name) const;
     void GetMainBarName(DgnMembType type, const CString& name, CString& smallest, CString& largest,
                         bool horizontal) const;
     // The list that SetListToGetNextBar chose.
-    void GetRebarList(CArray<DGNGEN_DGN_OPTION_REBAR_INFO>& list) const;
+    const CArray<DGNGEN_DGN_OPTION_REBAR_INFO>& GetRebarList() const;
 
     bool GetPerimeterRebarCoord(const CArray<T_POINT2D>& polygon, int64_t count,
                                 CArray<T_POINT2D>& points) const;

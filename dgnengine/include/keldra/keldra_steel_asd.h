@@ -4,7 +4,8 @@
 #include "keldra/keldra_design.h"
 
 // The derived calculator fills `m_Memb` and calls the operations. Axes: x strong, y weak, z the least
-// principal axis. A width-thickness ratio without a thickness is infinite.
+// principal axis. A width-thickness ratio without a thickness and a slenderness ratio without a radius of
+// gyration are infinite, so that they fail their limits.
 class KELDRA_API CKeldra_Steel_ASD : public CKeldra_Design
 {
 public:
@@ -60,12 +61,11 @@ protected:
 
     void ResetVariables() { m_Memb = {}; }
 
-    // Largest slenderness ratio, with mode 0 the least axis included. An axis without a radius is not
-    // checked.
+    // Largest slenderness ratio, with mode 0 the least axis included.
     double Check_Slenderness(int mode) const;
     double Check_SlendernessMajor(bool altRadius);
     double Check_SlendernessMinor();
-    // With the radii of the tee; infinite without them.
+    // With the radii of the tee.
     double Check_WTM_Slenderness(int) const;
 
     // Width-thickness ratios of the two flanges and the larger of them.

@@ -9,9 +9,6 @@
 
 namespace {
 
-// Rebar code of the standard whose bar names put the number before the symbol: 10M.
-constexpr UINT kNumberFirst = 11;
-
 struct DefaultBars
 {
     const wchar_t* smallest;
@@ -72,7 +69,7 @@ CString CDgnRebarTool::GetRebarSymbol(const CString& standard) const
 CString CDgnRebarTool::GetBarNameFromBarSizeNo(int sizeNo) const
 {
     CString name;
-    if (m_nRebarCode == kNumberFirst)
+    if (IsNumberFirst())
         name.Format(L"%i%s", sizeNo, GetRebarSymbol(m_nRebarCode));
     else
         name.Format(L"%s%i", GetRebarSymbol(m_nRebarCode), sizeNo);
@@ -84,8 +81,9 @@ int CDgnRebarTool::GetBarSizeNoFromBarName(const CString& name) const
     const CString symbol = GetRebarSymbol(m_nRebarCode);
     const int position = name.Find(symbol);
     if (position < 0) return 0;
+    // A standard that is not known has no symbol; its names begin with one letter.
     const CString number =
-        m_nRebarCode == kNumberFirst ? name.Left(position) : name.Mid(position + symbol.GetLength());
+        IsNumberFirst() ? name.Left(position) : name.Mid(position + std::max(symbol.GetLength(), 1));
     return _wtoi(number.c_str());
 }
 
@@ -161,6 +159,7 @@ void CDgnRebarTool::GetInitialBarName_Shear(CString& name) const
 
 const DGNGEN_DGN_OPTION_REBAR_INFO* CDgnRebarTool::FindRebar(const CString& name) const
 {
+    if (name.IsEmpty()) return nullptr;
     for (const DGNGEN_DGN_OPTION_REBAR_INFO& bar : m_RebarList.arRebar)
         if (bar.strName.CompareNoCase(name) == 0) return &bar;
     return nullptr;

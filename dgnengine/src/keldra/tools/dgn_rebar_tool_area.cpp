@@ -43,7 +43,7 @@ double CDgnRebarTool::Get_RebarArea(int64_t sizeNo) const
 
 double CDgnRebarTool::Get_RebarArea(const CString& name) const
 {
-    const DGNGEN_DGN_OPTION_REBAR_INFO* bar = name.IsEmpty() ? nullptr : FindRebar(name);
+    const DGNGEN_DGN_OPTION_REBAR_INFO* bar = FindRebar(name);
     return bar ? bar->dArea : 0.0;
 }
 
@@ -71,7 +71,7 @@ double CDgnRebarTool::Get_RebarDia(int64_t sizeNo) const
 
 double CDgnRebarTool::Get_RebarDia(const CString& name) const
 {
-    const DGNGEN_DGN_OPTION_REBAR_INFO* bar = name.IsEmpty() ? nullptr : FindRebar(name);
+    const DGNGEN_DGN_OPTION_REBAR_INFO* bar = FindRebar(name);
     return bar ? bar->dDia : 0.0;
 }
 

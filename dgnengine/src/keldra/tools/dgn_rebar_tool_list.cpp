@@ -115,13 +115,14 @@ void CDgnRebarTool::SetRebarListV(DgnMembType type, const CString& first, const 
     m_nLastShear = m_arShearBar.GetUpperBound();
 }
 
-void CDgnRebarTool::GetRebarList(BarList& list) const
+const BarList& CDgnRebarTool::GetRebarList() const
 {
+    static const BarList none;
     switch (m_nNextBarList) {
-        case 0: list = m_arMainBar; break;
-        case 1: list = m_arShearBar; break;
-        case 2: list = m_arHorBar; break;
-        default: list.RemoveAll();
+        case 0: return m_arMainBar;
+        case 1: return m_arShearBar;
+        case 2: return m_arHorBar;
+        default: return none;
     }
 }
 

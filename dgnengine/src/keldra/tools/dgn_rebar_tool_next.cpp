@@ -52,29 +52,24 @@ bool CDgnRebarTool::Get_Rebar_Next(DGNRCS_REBAR& bar, const CArray<double>& spac
 
 bool CDgnRebarTool::Get_Rebar_Next(DGNRCS_REBAR& bar, int list, bool keepBar)
 {
-    const CArray<double> none;
+    CArray<double> spacings;
+    if (list == 0) spacings = m_arMainSpace;
+    if (list == 1) spacings = m_arShearSpace;
     m_nNextBarList = list;
-    const bool found = Get_Rebar_Next(bar,
-                                      list == 0   ? m_arMainSpace
-                                      : list == 1 ? m_arShearSpace
-                                                  : none,
-                                      keepBar);
+    const bool found = Get_Rebar_Next(bar, spacings, keepBar);
     m_nNextBarList = 0;
     return found;
 }
 
 int64_t CDgnRebarTool::GetMaxSearchSteps(int64_t spacings) const
 {
-    BarTable list;
-    GetRebarList(list);
-    return list.IsEmpty() ? 0 : 2 * m_RebarList.arRebar.GetSize() * spacings;
+    return GetRebarList().IsEmpty() ? 0 : 2 * m_RebarList.arRebar.GetSize() * spacings;
 }
 
 // Closes up the spacing, then goes on to the next bar at the widest one.
 bool CDgnRebarTool::GetNextBarBySpace(DGNRCS_REBAR& bar, const CArray<double>& spacings, bool keepBar) const
 {
-    BarTable list;
-    GetRebarList(list);
+    const BarTable& list = GetRebarList();
     if (list.IsEmpty() || spacings.IsEmpty()) return false;
     const int lastBar = GetIndex_BarList(list[list.GetUpperBound()].strName);
     const double closest = SmallestSpace(spacings);
@@ -107,9 +102,7 @@ void CDgnRebarTool::AddBarByArea(const DGNRCS_REBAR& bar)
 bool CDgnRebarTool::CreateBarListByArea(const CArray<double>& spacings)
 {
     m_arBarByArea.RemoveAll();
-    BarTable list;
-    GetRebarList(list);
-    for (const DGNGEN_DGN_OPTION_REBAR_INFO& info : list)
+    for (const DGNGEN_DGN_OPTION_REBAR_INFO& info : GetRebarList())
         for (int64_t i = spacings.GetUpperBound(); i >= 0; --i) {
             DGNRCS_REBAR bar;
             Get_RebarInfo(bar, info.strName, spacings[i]);

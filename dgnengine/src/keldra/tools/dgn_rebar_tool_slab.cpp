@@ -5,17 +5,11 @@
 #include "keldra/dgn_rebar_tool.h"
 #include "keldra/keldra_tolerance.h"
 
-namespace {
-
-constexpr UINT kNumberFirst = 11;  // rebar standard with names such as 10M
-
-}  // namespace
-
 CString CDgnRebarTool::Get_RebarName_Slab(const CString& first, const CString& second) const
 {
     if (first == second || second.GetLength() < 2) return first;
     // The letters of the standard stand once.
-    if (m_nRebarCode == kNumberFirst) return first.Left(first.GetLength() - 1) + L"+" + second;
+    if (IsNumberFirst()) return first.Left(first.GetLength() - 1) + L"+" + second;
     return first + L"+" + second.Mid(1);
 }
 
@@ -45,7 +39,7 @@ void CDgnRebarTool::GetRebarMulti(DGNRCS_REBAR_SLAB& pair, const CString& name, 
     if (IsMultiRebar(name)) {
         const int split = int(name.str().find_first_of(L"x+"));
         CString first = name.Left(split), second = name.Mid(split + 1);
-        if (m_nRebarCode == kNumberFirst)
+        if (IsNumberFirst())
             first += name.Right(1);
         else
             second = name.Left(1) + second;

@@ -4,8 +4,23 @@
 
 #include "keldra/base/code_groups.h"
 #include "keldra/keldra_design.h"
+#include "keldra/keldra_tolerance.h"
 #include "platform/sorvath_math.h"
 #include "platform/sorvath_section.h"
+
+namespace {
+
+// The value as a multiple of the step, rounded up or down. One that is a multiple but for round-off stays:
+// 2.1 is three steps of 0.7, although the quotient of the doubles is above 3.
+double RoundToStep(double value, double step, bool down)
+{
+    const double steps = value / step;
+    const double nearest = std::round(steps);
+    if (IsEqualTol(steps, nearest, 1e-9)) return nearest * step;
+    return (down ? std::floor(steps) : std::ceil(steps)) * step;
+}
+
+}  // namespace
 
 void CKeldra_Design::CalcConcentMV(double span, double load, double& M, double& V) const
 {
@@ -43,14 +58,13 @@ double CKeldra_Design::Divide(double a, double b) const
 double CKeldra_Design::GetMultiple(double value, double step) const
 {
     if (std::fabs(step) < Get_ZERO()) return value;
-    return step > value ? step : std::ceil(value / step) * step;
+    return step > value ? step : RoundToStep(value, step, false);
 }
 
 double CKeldra_Design::GetSize(double value, double step, bool roundDown) const
 {
     if (std::fabs(step) < Get_ZERO()) return value;
-    if (!roundDown) return std::ceil(value / step) * step;
-    return step > value ? step : std::floor(value / step) * step;
+    return roundDown && step > value ? step : RoundToStep(value, step, roundDown);
 }
 
 void CKeldra_Design::SetNoneZeroMin(double& target, const double& candidate) const

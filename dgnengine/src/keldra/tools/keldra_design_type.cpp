@@ -1,5 +1,6 @@
 // Member types, ratios and numbers in reports.
 #include <cmath>
+#include <functional>
 
 #include "keldra/base/code_list.h"
 #include "keldra/keldra_design.h"
@@ -10,6 +11,16 @@ namespace {
 constexpr bool IsWithin(int value, int first, int last)
 {
     return value >= first && value <= last;
+}
+
+// The target ratio that `better` prefers to all others, those of 0 left out; 0 when all are.
+template <class Better>
+double PickTargetRatio(const DGNGEN_DGN_OPTION_TARGETRATIO_SYSTEM& target, Better better)
+{
+    double result = 0.0;
+    for (const double ratio : target.dRatio)
+        if (!IsZeroTol(ratio, DGN_TOLERANCE) && (result == 0.0 || better(ratio, result))) result = ratio;
+    return result;
 }
 
 }  // namespace
@@ -86,18 +97,12 @@ bool CKeldra_Design::IsOptimumRatio(bool first, double ratio1, double ratio2, do
 
 double CKeldra_Design::GetMaxTargetRatio(const DGNGEN_DGN_OPTION_TARGETRATIO_SYSTEM& target) const
 {
-    double result = 0.0;
-    for (const double ratio : target.dRatio)
-        if (!IsZeroTol(ratio, DGN_TOLERANCE) && (result == 0.0 || ratio > result)) result = ratio;
-    return result;
+    return PickTargetRatio(target, std::greater<>());
 }
 
 double CKeldra_Design::GetMinTargetRatio(const DGNGEN_DGN_OPTION_TARGETRATIO_SYSTEM& target) const
 {
-    double result = 0.0;
-    for (const double ratio : target.dRatio)
-        if (!IsZeroTol(ratio, DGN_TOLERANCE) && (result == 0.0 || ratio < result)) result = ratio;
-    return result;
+    return PickTargetRatio(target, std::less<>());
 }
 
 CString CKeldra_Design::FormatNum(double value, bool zeroAsNumber, bool removeZeros) const

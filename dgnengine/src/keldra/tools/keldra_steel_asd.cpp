@@ -5,6 +5,16 @@
 
 #include "keldra/tools/steel_ratio.h"
 
+namespace {
+
+// KL / r about an axis, 0 when the axis is exempt.
+double Slenderness(double KL, double r, double exempt)
+{
+    return exempt == 1.0 ? 0.0 : SteelRatio(KL, r);
+}
+
+}  // namespace
+
 CKeldra_Steel_ASD::CKeldra_Steel_ASD(int) {}
 
 CKeldra_Steel_ASD::~CKeldra_Steel_ASD() = default;
@@ -13,30 +23,27 @@ double CKeldra_Steel_ASD::Check_Slenderness(int mode) const
 {
     const double KLx = m_Memb.KLx();
     const double KLy = m_Memb.KLy();
-    const double major = m_Memb.dExemptX == 1.0 ? 0.0 : Divide(KLx, m_Memb.dRx);
-    const double minor = m_Memb.dExemptY == 1.0 ? 0.0 : Divide(KLy, m_Memb.dRy);
-    const double least = mode == 0 ? Divide(std::min(KLx, KLy), m_Memb.dRz) : 0.0;
-    return std::max({least, major, minor});
+    const double least = mode == 0 ? SteelRatio(std::min(KLx, KLy), m_Memb.dRz) : 0.0;
+    return std::max({least, Slenderness(KLx, m_Memb.dRx, m_Memb.dExemptX),
+                     Slenderness(KLy, m_Memb.dRy, m_Memb.dExemptY)});
 }
 
 double CKeldra_Steel_ASD::Check_SlendernessMajor(bool altRadius)
 {
     m_Memb.dKLx = m_Memb.KLx();
-    if (m_Memb.dExemptX == 1.0) return 0.0;
-    return Divide(m_Memb.dKLx, altRadius ? m_Memb.dRxAlt : m_Memb.dRx);
+    return Slenderness(m_Memb.dKLx, altRadius ? m_Memb.dRxAlt : m_Memb.dRx, m_Memb.dExemptX);
 }
 
 double CKeldra_Steel_ASD::Check_SlendernessMinor()
 {
     m_Memb.dKLy = m_Memb.KLy();
-    return m_Memb.dExemptY == 1.0 ? 0.0 : Divide(m_Memb.dKLy, m_Memb.dRy);
+    return Slenderness(m_Memb.dKLy, m_Memb.dRy, m_Memb.dExemptY);
 }
 
 double CKeldra_Steel_ASD::Check_WTM_Slenderness(int) const
 {
-    const double major = m_Memb.dExemptX == 1.0 ? 0.0 : SteelRatio(m_Memb.KLx(), m_Memb.dRxWT);
-    const double minor = m_Memb.dExemptY == 1.0 ? 0.0 : SteelRatio(m_Memb.KLy(), m_Memb.dRyWT);
-    return std::max(major, minor);
+    return std::max(Slenderness(m_Memb.KLx(), m_Memb.dRxWT, m_Memb.dExemptX),
+                    Slenderness(m_Memb.KLy(), m_Memb.dRyWT, m_Memb.dExemptY));
 }
 
 double CKeldra_Steel_ASD::Get_FyLim() const

@@ -64,7 +64,7 @@ double CKeldra_Steel_ASD::Get_DTR() const
     if (kind == 24) return SteelRatio(std::max(H, B1) - 2.0 * tf1, tw);
     if (kind == 41) return std::max(SteelRatio(H, tw), SteelRatio(part2.H / 2.0 - part2.tf1, part2.tw));
     if (kind == 42) return std::max(SteelRatio(H, tw), SteelRatio(part2.H, part2.tw));
-    if (kind == 43) return std::max(SteelRatio((H - 2.0 * tf1) / 2.0, tw), Get_DTR_Minor());
+    if (kind == 43) return std::max(Get_DTR_Major(), Get_DTR_Minor());
     return 0.0;
 }
 
@@ -78,7 +78,7 @@ double CKeldra_Steel_ASD::Get_DTR_Box(bool flange) const
 double CKeldra_Steel_ASD::Get_DTR_Major() const
 {
     if (m_Memb.nSectKind != 43) return 0.0;
-    return Divide((m_Memb.Sect.H - 2.0 * m_Memb.Sect.tf1) / 2.0, m_Memb.Sect.tw);
+    return SteelRatio((m_Memb.Sect.H - 2.0 * m_Memb.Sect.tf1) / 2.0, m_Memb.Sect.tw);
 }
 
 double CKeldra_Steel_ASD::Get_DTR_Minor() const
