@@ -48,6 +48,9 @@ TEST(Flexure, BarForces)
     EXPECT_NEAR(rc.Calc_Ts(184, 28, 420, 400, 340, 500, 1000), 150000, 1e-6);
     EXPECT_NEAR(rc.Calc_Ts(184, 28, 420, 600, 500, 500, 1000), -76200, 1e-6) << "compressed, in the block";
     EXPECT_NEAR(rc.Calc_T_Ts(184, 28, 28, 420, 600, 500, 1000, 500), -100000, 1e-6) << "at the block's edge";
+    // No compressed zone: every bar yields, as just before.
+    EXPECT_NEAR(rc.Calc_Ts(184, 28, 420, 0, 0, 500, 1000), 420000, 1e-6);
+    EXPECT_NEAR(rc.Calc_Ts_IS(114, 20, 415, 0, 500, 1000), 415000 / 1.15, 1e-6);
 
     // IS 456 design curve: elastic, yielded and compressed.
     EXPECT_NEAR(rc.Calc_fs_IS(0.0005, 415), 100, 0.5);
@@ -66,6 +69,8 @@ TEST(Flexure, LeverArmWithBothLayersInTension)
     // 60 + 630000 440 / (630000 + 60000) - 42.5 / 2
     EXPECT_NEAR(rc.GetModifiedDeff(184, 50, 1500, 500, 60, 500, 28, 420, fs2), 440.489, 1e-3);
     EXPECT_NEAR(fs2, -120, 1e-9);
+    // Both layers yield: 60 + 1500 440 / 2000
+    EXPECT_NEAR(rc.GetModifiedDeff(184, 0, 1500, 500, 60, 500, 28, 420, fs2), 390, 1e-9);
     EXPECT_EQ(rc.GetModifiedDeff(184, 61, 1500, 500, 60, 500, 28, 420, fs2), 500);
 }
 

@@ -132,7 +132,7 @@ TEST(StrainCompatibility, CompressionBarsDisplaceConcrete)
     EXPECT_NEAR(fs, 400, 1e-9);
     EXPECT_NEAR(rc.Calc_Cs(184, 50, 42.5, 1000, 150, 28, 420, fs), -420e3, 1e-6);  // below the axis
     rc.Calc_Cs(184, 0, 0, 1000, 50, 28, 420, fs);
-    EXPECT_EQ(fs, 0);
+    EXPECT_EQ(fs, -420) << "all in tension";
 }
 
 TEST(StrainCompatibility, TensionControlledStrain)

@@ -132,17 +132,13 @@ struct _UMD_SECT_MAKER_COL_RBAR
     // Clears the first three face groups; the other two keep their bars.
     void Initialize()
     {
-        const _UMD_SECT_MAKER_COL_RBAR old = *this;
-        *this = {};
-        for (int i = 3; i < 5; ++i) {
+        dCover = 0;
+        for (double& depth : dRowDepth) depth = 0;
+        for (int i = 0; i < 3; ++i) {
             for (int j = 0; j < 5; ++j) {
-                nBarNum[i][j] = old.nBarNum[i][j];
-                dDia1[i][j] = old.dDia1[i][j];
-                dDia2[i][j] = old.dDia2[i][j];
-                dArea1[i][j] = old.dArea1[i][j];
-                dArea2[i][j] = old.dArea2[i][j];
-                strName1[i][j] = old.strName1[i][j];
-                strName2[i][j] = old.strName2[i][j];
+                nBarNum[i][j] = 0;
+                dDia1[i][j] = dDia2[i][j] = dArea1[i][j] = dArea2[i][j] = 0;
+                strName1[i][j] = strName2[i][j] = CString();
             }
         }
     }
@@ -660,8 +656,8 @@ struct DGNRCS_PMCURVE
     double dMb = 0;
     double dEb = 0;
     double dValue17 = 0;
-    double dAngle = 0;  // radians
-    double dLineValue = 0;
+    double dAngle = 0;      // radians
+    double dLineValue = 0;  // depth of the section across the neutral axis
     double dValue20 = 0;
     double dValue21 = 0;
     double dValue22 = 0;

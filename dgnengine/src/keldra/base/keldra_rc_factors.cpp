@@ -206,30 +206,29 @@ double CKeldraRC::Get_Phis_CSA() const
     return IsOneOf(GetDgnCode(), 113, 172) ? m_dUserFactor[0][1] : 1.0;
 }
 
-// Concrete. Ids 135 and 166 keep one set of factors per type of load combination, 0 for an unknown type.
-double CKeldraRC::Get_Gammac_EN() const
+namespace {
+// A factor of the codes in the EN format. Ids 135 and 166 keep one set per type of load combination, 0 for an
+// unknown type. The places say where each family keeps the factor within a set.
+double EnFactor(int code, const double (&sets)[3][7], int combination, int place, int placeInSet,
+                int placeOthers)
 {
-    const int code = GetDgnCode();
-    if (IsOneOf(code, 110, 114, 119, 122, 179, 193)) return m_dUserFactor[0][m_bPrimaryFactors ? 0 : 1];
-    if (IsOneOf(code, 135, 166)) {
-        return m_nDgnLcomType >= 0 && m_nDgnLcomType <= 2 ? m_dUserFactor[m_nDgnLcomType][0] : 0.0;
-    }
+    if (IsOneOf(code, 110, 114, 119, 122, 179, 193)) return sets[0][place];
+    if (IsOneOf(code, 135, 166))
+        return combination >= 0 && combination <= 2 ? sets[combination][placeInSet] : 0.0;
     if (IsOneOf(code, 169, 170, 171, 173, 174, 180, 183, 184, 185, 186, 188, 189, 194, 196, 197, 200))
-        return m_dUserFactor[0][2];
+        return sets[0][placeOthers];
     return 1.0;
 }
+}  // namespace
 
-// Steel, likewise.
+double CKeldraRC::Get_Gammac_EN() const
+{
+    return EnFactor(GetDgnCode(), m_dUserFactor, m_nDgnLcomType, m_bPrimaryFactors ? 0 : 1, 0, 2);
+}
+
 double CKeldraRC::Get_Gammas_EN() const
 {
-    const int code = GetDgnCode();
-    if (IsOneOf(code, 110, 114, 119, 122, 179, 193)) return m_dUserFactor[0][m_bPrimaryFactors ? 2 : 3];
-    if (IsOneOf(code, 135, 166)) {
-        return m_nDgnLcomType >= 0 && m_nDgnLcomType <= 2 ? m_dUserFactor[m_nDgnLcomType][6] : 0.0;
-    }
-    if (IsOneOf(code, 169, 170, 171, 173, 174, 180, 183, 184, 185, 186, 188, 189, 194, 196, 197, 200))
-        return m_dUserFactor[0][1];
-    return 1.0;
+    return EnFactor(GetDgnCode(), m_dUserFactor, m_nDgnLcomType, m_bPrimaryFactors ? 2 : 3, 6, 1);
 }
 
 void CKeldraRC::Get_MatResistFactor(double& phic, double& phis) const

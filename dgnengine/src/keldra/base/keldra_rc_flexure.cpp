@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "keldra/base/divide.h"
 #include "keldra/keldra_rc.h"
 #include "keldra/keldra_rc_records.h"
 #include "keldra/keldra_tolerance.h"
@@ -13,14 +14,17 @@ struct Forces
     double C, T;
 };
 
-double Divide(double a, double b)
-{
-    return SafeDivideTol(a, b, DGN_TOLERANCE);
-}
-
 double AtMostYield(double fs, double fy)
 {
     return std::fabs(fs) > fy ? std::copysign(fy, fs) : fs;
+}
+
+// Stress, up to yield, of a bar at distance y from the neutral axis, which lies at depth c; E is the bar
+// modulus times the ultimate strain. With the axis at the compressed face (c = 0) every bar yields.
+double BarStress(double E, double y, double c, double fy)
+{
+    const double x = E * y;
+    return x == 0.0 ? 0.0 : AtMostYield(x / c, fy);
 }
 
 // Neutral-axis depth in [0, d] at which compression and tension balance within 1 %, found by bisection.
@@ -53,7 +57,7 @@ double BlockForce(double stress, double a, double hf, double bf, double bw)
 double RatioForMoment(double M, double rhoTop, double Mtop)
 {
     if (IsZeroTol(M, DGN_TOLERANCE)) return 0.0;
-    if (!(rhoTop > 0.0 && rhoTop < 1.0)) return 1.0;
+    if (!(rhoTop > 0.0 && std::isfinite(rhoTop))) return 1.0;
     const double x = std::fabs(M);
     if (!(x < Mtop)) return rhoTop;
     return rhoTop * (x / Mtop) / (1.0 + std::sqrt(1.0 - x / Mtop));
@@ -71,18 +75,7 @@ double DepthOfCentroid(double S0, double S1, double H, bool fromTop)
 double CKeldraRC::SearchNeutralAxisRectSingleType(int code, StressStrainType type, double fck, double fy,
                                                   double b, double d, double As) const
 {
-    const DGNRCS_STRESS_STRAIN_PARAM P = GetStressStrainParam(code, fck, type);
-    return BalancedDepth(d, [&](double c) -> Forces {
-        switch (type) {
-            case StressStrainType::Block: {
-                const double a = P.dBeta1 * c;
-                return {P.dEta * P.dAlpha * fck * b * a, Calc_Ts(code, fck, fy, c, a, d, As)};
-            }
-            case StressStrainType::ParabolaRectangle:
-                return {P.dAlphaKDS * 0.85 * fck * b * c, Calc_Ts(code, fck, fy, c, c, d, As)};
-            default: return {0.0, 0.0};
-        }
-    });
+    return SearchNeutralAxisRectDoubleType(code, type, fck, fy, b, d, As, 0.0, 0.0, 0.0);
 }
 
 double CKeldraRC::Search_NeutralAxis_Rect_SingleType(int code, double fck, double fy, double b, double d,
@@ -91,24 +84,22 @@ double CKeldraRC::Search_NeutralAxis_Rect_SingleType(int code, double fck, doubl
     return SearchNeutralAxisRectSingleType(code, StressStrainType::Block, fck, fy, b, d, As);
 }
 
+// Half the depth d for a type without a law.
 double CKeldraRC::SearchNeutralAxisRectDoubleType(int code, StressStrainType type, double fck, double fy,
                                                   double b, double d, double As, double As2, double d2,
                                                   double) const
 {
+    const bool block = type == StressStrainType::Block;
+    if (!block && type != StressStrainType::ParabolaRectangle) return d / 2.0;
+
     const DGNRCS_STRESS_STRAIN_PARAM P = GetStressStrainParam(code, fck, type);
+    const double beta = block ? P.dBeta1 : 1.0;
+    const double stress = (block ? P.dEta * P.dAlpha : 0.85 * P.dAlphaKDS) * fck;
     return BalancedDepth(d, [&](double c) -> Forces {
+        const double a = beta * c;
         double fs2 = 0.0;
-        switch (type) {
-            case StressStrainType::Block: {
-                const double a = P.dBeta1 * c;
-                return {P.dEta * P.dAlpha * fck * b * a + Calc_Cs(code, c, a, As2, d2, fck, fy, fs2),
-                        Calc_Ts(code, fck, fy, c, a, d, As)};
-            }
-            case StressStrainType::ParabolaRectangle:
-                return {P.dAlphaKDS * 0.85 * fck * b * c + Calc_Cs(code, c, c, As2, d2, fck, fy, fs2),
-                        Calc_Ts(code, fck, fy, c, c, d, As)};
-            default: return {0.0, 0.0};
-        }
+        return {stress * b * a + Calc_Cs(code, c, a, As2, d2, fck, fy, fs2),
+                Calc_Ts(code, fck, fy, c, a, d, As)};
     });
 }
 
@@ -160,8 +151,7 @@ double CKeldraRC::Search_NORMAL_T2(int code, double fck, double fc, double fy, d
 // stress that it displaces.
 double CKeldraRC::Calc_Ts(int code, double fck, double fy, double c, double a, double d, double As) const
 {
-    const double strain = Get_ecu(code, fck) * Divide(d - c, c);
-    const double fs = AtMostYield(Get_ElasticModulus_Rebar(code) * strain, fy);
+    const double fs = BarStress(Get_ElasticModulus_Rebar(code) * Get_ecu(code, fck), d - c, c, fy);
     return a >= d ? (fs + Get_Alpha(code, fck, StressStrainType::Block) * fck) * As : fs * As;
 }
 
@@ -169,18 +159,24 @@ double CKeldraRC::Calc_T_Ts(int code, double fck, double fc, double fy, double c
                             double d) const
 {
     const double Es = Get_ElasticModulus_Rebar(code);
-    double strain = Get_ecu(code) * Divide(d - c, c);
-    if (code == 114) strain = std::min(strain, Divide(fy, 1.15 * Es) + 0.002);
-    const double fs = AtMostYield(Es * strain, fy);
+    double fs = BarStress(Es * Get_ecu(code), d - c, c, fy);
+    if (code == 114) fs = std::min(fs, fy / 1.15 + 0.002 * Es);
     return a > d ? (fs + Get_Alpha(code, fck, StressStrainType::Block) * fc) * As : fs * As;
 }
 
-// Force of compression bars at depth d2, compression positive, less the concrete that they displace.
+// Force of compression bars at depth d, compression positive, less the concrete that they displace when the
+// stress block of depth a reaches them. fs receives their stress.
+double CKeldraRC::Calc_Cs(int code, double c, double a, double As, double d, double fck, double fy,
+                          double& fs) const
+{
+    fs = BarStress(Get_ElasticModulus_Rebar(code) * Get_ecu(code), c - d, c, fy);
+    return a >= d ? (fs - Get_Alpha(code, fck, StressStrainType::Block) * fck) * As : fs * As;
+}
+
 double CKeldraRC::Calc_T_Cs(int code, double fck, double fc, double fy, double c, double a, double As2,
                             double d2) const
 {
-    const double strain = Get_ecu(code) * Divide(c - d2, c);
-    const double fs = AtMostYield(Get_ElasticModulus_Rebar(code) * strain, fy);
+    const double fs = BarStress(Get_ElasticModulus_Rebar(code) * Get_ecu(code), c - d2, c, fy);
     return a >= d2 ? (fs - Get_Alpha(code, fck, StressStrainType::Block) * fc) * As2 : fs * As2;
 }
 
@@ -188,7 +184,7 @@ double CKeldraRC::Calc_T_Cs(int code, double fck, double fc, double fy, double c
 double CKeldraRC::Calc_Ts_IS(int code, double fck, double fy, double c, double d, double As) const
 {
     if (code != 114) return 0.0;
-    const double strain = Get_ecu(code) * Divide(d - c, c);
+    const double strain = d == c ? 0.0 : Get_ecu(code) * ((d - c) / c);
     const double fyd = GetDivideBySteelPSF_IS(code) * fy;
     const double fs = AtMostYield(Calc_fs_IS(strain, fy), fyd);
     if (c < d) return fs * As;

@@ -4,17 +4,11 @@
 #include <limits>
 
 #include "keldra/base/code_groups.h"
+#include "keldra/base/divide.h"
 #include "keldra/keldra_rc.h"
 #include "keldra/keldra_rc_records.h"
 #include "keldra/keldra_tolerance.h"
 #include "platform/sorvath_math.h"
-
-namespace {
-double Divide(double a, double b)
-{
-    return SafeDivideTol(a, b, DGN_TOLERANCE);
-}
-}  // namespace
 
 // Ratio at which the concrete reaches its ultimate strain together with the bars' yield or minimum strain.
 double CKeldraRC::Get_RebarRho_Balanced(int code, double fck, double fy) const

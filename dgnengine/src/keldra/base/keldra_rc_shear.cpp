@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "keldra/base/code_groups.h"
+#include "keldra/base/divide.h"
 #include "keldra/keldra_rc.h"
 #include "keldra/keldra_tolerance.h"
 #include "keldra/rcs_calc_vn.h"
@@ -15,11 +16,6 @@ DGNRCS_CALC_VN ShearInput(int code, double fck, double fys, double bw, double d,
     rec.SetSection(bw, d);
     rec.SetMaterial(fck, fys, lambda);
     return rec;
-}
-
-double Divide(double a, double b)
-{
-    return SafeDivideTol(a, b, DGN_TOLERANCE);
 }
 }  // namespace
 

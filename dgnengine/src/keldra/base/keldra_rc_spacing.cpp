@@ -4,17 +4,13 @@
 #include <limits>
 
 #include "keldra/base/code_groups.h"
+#include "keldra/base/divide.h"
 #include "keldra/keldra_rc.h"
 #include "keldra/keldra_rc_records.h"
 #include "keldra/keldra_tolerance.h"
 
 namespace {
 constexpr double kMax = std::numeric_limits<double>::max();
-
-double Divide(double a, double b)
-{
-    return SafeDivideTol(a, b, DGN_TOLERANCE);
-}
 
 DGN_BARSPACE_MATL_CHK CheckAtLeast(double value, double limit)
 {

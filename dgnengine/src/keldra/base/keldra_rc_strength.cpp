@@ -5,18 +5,13 @@
 #include <iterator>
 
 #include "keldra/base/code_list.h"
+#include "keldra/base/divide.h"
 #include "keldra/dgn_code_tool.h"
 #include "keldra/keldra_rc.h"
 #include "keldra/keldra_rc_records.h"
 #include "keldra/keldra_tolerance.h"
 
 namespace {
-// A strength over its partial factor, 0 for a factor of 0.
-double Divided(double strength, double gamma)
-{
-    return SafeDivideTol(strength, gamma, DGN_TOLERANCE);
-}
-
 // Design strength of GB 50010 for a cube strength in MPa, partial factor 1.4 included.
 double GbConcreteStrength(double fcu)
 {
@@ -91,19 +86,19 @@ double SnipBarStrength(const SnipBars& table, double fy, double dia, bool bridge
 double CKeldraRC::Get_fc_Common_LSD(double fck, double size) const
 {
     switch (GetDgnCode()) {
-        case 109: return Divided(fck, Get_Gammac_BS());
-        case 110: return Divided(fck, Get_Gammac_EN());
+        case 109: return Divide(fck, Get_Gammac_BS());
+        case 110: return Divide(fck, Get_Gammac_EN());
         case 111:
-        case 123: return Divided(1.4 * GbConcreteStrength(fck), Get_Gammac_GB());
+        case 123: return Divide(1.4 * GbConcreteStrength(fck), Get_Gammac_GB());
         case 113:
         case 172: return Get_Phic_CSA() * fck;
-        case 114: return Divided(fck, Get_Gammac_IS());
+        case 114: return Divide(fck, Get_Gammac_IS());
         case 119:
         case 122:
         case 179:
         case 193: {
             const double eta = IsOneOf(m_nSectType, 3, 4, 7, 21) ? 1.0 : 0.9;
-            return Divided(eta * Get_Alphacc_EN04(m_bLongTerm, m_dAlphacc) * fck, Get_Gammac_EN());
+            return Divide(eta * Get_Alphacc_EN04(m_bLongTerm, m_dAlphacc) * fck, Get_Gammac_EN());
         }
         case 135:  // here the factor multiplies
         case 166: return Get_Alphacc_EN04(m_bLongTerm, m_dAlphacc) * Get_Gammac_EN() * fck;
@@ -111,7 +106,7 @@ double CKeldraRC::Get_fc_Common_LSD(double fck, double size) const
             const bool reduce = size > 0.0;
             const double largest =
                 reduce ? std::max(0.0, *std::max_element(m_dSectDim, m_dSectDim + 6)) : 0.0;
-            return Divided(GetConcDgnStrength(m_dFc, largest, reduce) * Get_Gammab_JTJ(), Get_Gammac_JTJ());
+            return Divide(GetConcDgnStrength(m_dFc, largest, reduce) * Get_Gammab_JTJ(), Get_Gammac_JTJ());
         }
         case 175:
         case 176:
@@ -139,17 +134,17 @@ double CKeldraRC::Get_ft_Common_LSD(double fy, bool applyGammab, int) const
 {
     const int code = GetDgnCode();
     switch (code) {
-        case 109: return Divided(fy, Get_Gammas_BS());
+        case 109: return Divide(fy, Get_Gammas_BS());
         case 110:
         case 119:
         case 122:
         case 179:
-        case 193: return Divided(fy, Get_Gammas_EN());
+        case 193: return Divide(fy, Get_Gammas_EN());
         case 111:
-        case 123: return Divided(1.1 * GbBarStrength(code, fy), Get_Gammas_GB());
+        case 123: return Divide(1.1 * GbBarStrength(code, fy), Get_Gammas_GB());
         case 113:
         case 172: return Get_Phis_CSA() * fy;
-        case 114: return Divided(fy, Get_Gammas_IS());
+        case 114: return Divide(fy, Get_Gammas_IS());
         case 135:  // here the factor multiplies
         case 166: return fy * Get_Gammas_EN();
         case 152: {
@@ -245,7 +240,7 @@ double CKeldraRC::Get_ModularRatio() const
 {
     const int code = GetDgnCode();
     if (code == 153) return 10.0;
-    const double n = SafeDivideTol(m_dEs, m_dEc, DGN_TOLERANCE);
+    const double n = Divide(m_dEs, m_dEc);
     return IsOneOf(code, 117, 118, 121, 124, 131, 132, 133, 134, 167, 168, 198, 199) ? std::floor(n + 0.5)
                                                                                      : n;
 }

@@ -92,16 +92,6 @@ double CKeldraRC::Calc_Fsi(bool positive, double eps) const
     return positive ? stress : -stress;
 }
 
-// Force of the compression bars As at depth d, less the concrete they displace when the stress block of depth
-// a reaches them. fs receives their stress.
-double CKeldraRC::Calc_Cs(int code, double c, double a, double As, double d, double fck, double fy,
-                          double& fs) const
-{
-    fs = Get_ElasticModulus_Rebar(code) * Get_ecu(code) * SafeDivideTol(c - d, c, DGN_TOLERANCE);
-    if (std::fabs(fs) > fy) fs = std::copysign(fy, fs);
-    return (a >= d ? fs - Get_Alpha(code, fck, StressStrainType::Block) * fck : fs) * As;
-}
-
 // Tensile strain from which a section counts as tension-controlled.
 double CKeldraRC::Calcest(int code, const double& fy, const double& Es) const
 {

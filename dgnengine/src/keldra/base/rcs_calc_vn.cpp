@@ -7,6 +7,7 @@
 #include <limits>
 
 #include "keldra/base/code_groups.h"
+#include "keldra/base/divide.h"
 #include "keldra/keldra_tolerance.h"
 
 namespace {
@@ -30,11 +31,6 @@ Family FamilyOf(int code)
     if (IsOneOf(code, 188, 196)) return Family::InchSize;
     if (IsOneOf(code, 189, 197)) return Family::MetricSize;
     return Family::None;
-}
-
-double Divide(double a, double b)
-{
-    return SafeDivideTol(a, b, DGN_TOLERANCE);
 }
 
 // sqrt(f'c) bw d, the force that the strengths are multiples of.
