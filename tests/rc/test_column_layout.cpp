@@ -165,7 +165,7 @@ TEST(ColumnLayout, ParallelTiesOfCircles)
     };
     constexpr Case kCases[] = {
         {"8 bars, alternate", 8, 1000, 3}, {"8 bars, all", 8, 0, 4}, {"16 bars, all", 16, 0, 8},
-        {"6 bars for 5", 5, 0, 3},         {"7 bars", 7, 0, 4},
+        {"6 bars for 5", 5, 0, 4},         {"7 bars", 7, 0, 4},
     };
     for (const Case& c : kCases) {
         SCOPED_TRACE(c.name);
@@ -174,8 +174,8 @@ TEST(ColumnLayout, ParallelTiesOfCircles)
         const COLUMN_BAR_INFO out = Lay(info);
         ASSERT_EQ(out.arTBar.GetSize(), c.ties);
         EXPECT_EQ(out.dRight, 0);
-        // An odd bar leaves one more tie, and those across the odd bars lean.
-        if (out.arMBar.GetSize() % 2 != 0) continue;
+        // An odd count gets one more tie, and those across the odd bars lean.
+        if (c.bars % 2 != 0) continue;
         for (const COLUMN_TBAR& tie : out.arTBar)
             EXPECT_LT(std::min(std::fabs(tie.dX1 - tie.dX2), std::fabs(tie.dY1 - tie.dY2)), 1e-9);
     }

@@ -2,6 +2,7 @@
 
 #include <bit>
 #include <cmath>
+#include <cstdio>
 #include <fstream>
 #include <random>
 
@@ -67,7 +68,10 @@ protected:
     static CString Folder() { return platform::GetTemporaryFolder() + CKeldra_Tool_STL::GetDBDirectory(); }
     static void Write(const Database& database)
     {
-        std::ofstream(platform::NativePath(Folder() + L"KS.SDB"), std::ios::binary) << database.bytes;
+        // A new file each time: some file systems wait for the disk when one is overwritten.
+        const std::string path = platform::NativePath(Folder() + L"KS.SDB");
+        std::remove(path.c_str());
+        std::ofstream(path, std::ios::binary) << database.bytes;
     }
     // In mm.
     bool Find(const char* designation, const wchar_t* database = L"KS", int lengthUnit = 0)

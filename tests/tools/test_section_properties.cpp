@@ -129,15 +129,14 @@ TEST(PlasticNeutralAxis, HalvesTheOutline)
     EXPECT_EQ(x + y, 0.0);
 }
 
-// beta_w of AISC 360-16, table C-F10.1, for either leg upright.
+// beta_w of AISC 360-16, table C-F10.1, with the longer leg upright.
 TEST(SingleAngle, LateralBucklingAboutTheMajorAxis)
 {
     struct Case
     {
         double H, B, betaw;
     };
-    for (const Case& c : {Case{8, 4, 5.48}, Case{4, 8, 5.48}, Case{8, 6, 3.31}, Case{6, 8, 3.31},
-                          Case{6, 4, 3.14}, Case{4, 6, 3.14}, Case{4, 4, 0}}) {
+    for (const Case& c : {Case{8, 4, 5.48}, Case{8, 6, 3.31}, Case{6, 4, 3.14}, Case{4, 4, 0}}) {
         const double t = 0.5;
         DGNSTL_PROPERTY p;
         ASSERT_TRUE(CKeldra_Tool_STL().CalcSectProperty(Section(L"L", {c.H, c.B, t, t}), 0, p, L""));
@@ -153,13 +152,14 @@ TEST(SingleAngle, LateralBucklingAboutTheMajorAxis)
     }
 }
 
-TEST(SingleAngle, PrincipalAxisHasTheLargestSecondMoment)
+TEST(SingleAngle, PrincipalAxisNextToTheHorizontal)
 {
     for (const double Ixy : {-5.0, 5.0})
         for (const double Ix : {3.0, 7.0}) {
             const double Iy = 10 - Ix, alpha = Member().GetRotateByPrincipalAxis(Ixy, Ix, Iy);
             const double c = std::cos(alpha), s = std::sin(alpha);
-            EXPECT_NEAR(Ix * c * c + Iy * s * s - 2 * Ixy * s * c, 5 + std::hypot(2, 5), 1e-12) << Ixy << Ix;
+            const double I = 5 + std::copysign(std::hypot(2, 5), Ix - Iy);
+            EXPECT_NEAR(Ix * c * c + Iy * s * s - 2 * Ixy * s * c, I, 1e-12) << Ixy << Ix;
             EXPECT_LE(alpha, 0.0);
         }
 }

@@ -65,7 +65,8 @@ protected:
     // Single angles: depth H, width B, vertical leg (thickness tw) on the left, horizontal leg (tf) at the
     // top; centroid (cx, cy) from the bottom left corner of the box. Angles in radians.
 
-    // Angle from the horizontal to the major axis, -pi to 0. Legs as above have a positive Ixy.
+    // Angle from the horizontal to the principal axis next to it, -pi to 0: the major axis when Ix is the
+    // larger one. Legs as above have a positive Ixy.
     double GetRotateByPrincipalAxis(double Ixy, double Ix, double Iy);
     // Moments about the principal axes. False, with the moments as they are, unless kind is 0; then whether
     // the angle is not positive.

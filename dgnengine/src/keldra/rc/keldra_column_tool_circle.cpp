@@ -64,7 +64,7 @@ void Tool::CreateTBarCirc(CArray<COLUMN_TBAR>& ties)
     if (m_In.nCircTie == 0) {
         CalcAnglePara();
         CreateTBarCirc_ParaEvn(all, ties);
-        if (m_arCirc.GetSize() % 2 != 0) CreateTBarCirc_ParaOdd(ties);
+        if (m_In.arLayer[0].nCount % 2 != 0) CreateTBarCirc_ParaOdd(ties);
     } else if (m_In.nCircTie == 1) {
         CalcAngleRadi();
         CreateTBarCirc_Radial(all, ties);
@@ -86,7 +86,8 @@ void Tool::CreateTBarCirc_ParaEvn(bool all, CArray<COLUMN_TBAR>& ties)
     }
 }
 
-// An odd number of bars leaves one over at the top or the bottom: it is tied to the side.
+// An odd number of bars leaves one over at the top or the bottom: it is tied to the side. The number given
+// counts, also for the few bars that are drawn as six.
 void Tool::CreateTBarCirc_ParaOdd(CArray<COLUMN_TBAR>& ties)
 {
     if (m_North.IsEmpty() || m_South.IsEmpty() || m_East.IsEmpty()) return;

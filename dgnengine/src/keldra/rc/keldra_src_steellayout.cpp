@@ -47,7 +47,7 @@ bool Layout::MakeDataH(Pieces& out, const DGNSTL_SECTION& section)
 {
     double H, B, tw, tf, r;
     CKeldra_Tool_STL::GetSectionSizeH(section, H, B, tw, tf, r);
-    if (!(H >= 2 * tf && B >= tw)) return false;
+    if (!(H >= 2 * tf)) return false;
     const double inner = H / 2 - tf;
     AddPlates(out, false, {0.0}, inner, tw, H);
     AddPlates(out, true, {-H / 2 + tf / 2, H / 2 - tf / 2}, B / 2, tf, B);
@@ -150,7 +150,8 @@ void Layout::AddData(Pieces& out, const Pieces& pieces)
 long Layout::GetDivide(double length, double size, bool ring)
 {
     if (IsZeroTol(length, DGN_TOLERANCE)) return 0;
-    long count = long(std::clamp(SafeDivideTol(length, size, DGN_TOLERANCE), 0.0, kMaxPieces));
+    // In this order, a size that is not a number gives no pieces.
+    long count = long(std::min(std::max(0.0, SafeDivideTol(length, size, DGN_TOLERANCE)), kMaxPieces));
     if (count % 2 != 0) ++count;
     if (ring && count % 4 != 0) count += 2;
     return count;

@@ -44,7 +44,7 @@ double CKeldraSTL::GetRotateByPrincipalAxis(double Ixy, double Ix, double Iy)
     const double pi = CDgnMathFunc::Get_pi();
     if (!IsNonZeroTol(Ixy, DGN_TOLERANCE)) return 0.0;
     if (IsEqualTol(Ix, Iy, DGN_TOLERANCE)) return -pi / 4.0;
-    const double twice = std::atan2(-2.0 * Ixy, Ix - Iy);
+    const double twice = std::atan(-2.0 * Ixy / (Ix - Iy));
     return (IsPositiveTol(twice, DGN_TOLERANCE) ? twice - 2.0 * pi : twice) / 2.0;
 }
 

@@ -15,73 +15,6 @@ struct RyRow
     double Ry;
 };
 
-// clang-format off
-constexpr RyRow kRyKS[] = {
-    {L"TMC|SMA|SM|490-CF", 1.2},
-    {L"SS|SPS|SWH400|SDP|SCW|SWS", 1.3},
-    {L"SN|SHN490", 1.1},
-};
-constexpr RyRow kRyKS08[] = {
-    {L"TMC|SMA|SM", 1.2},
-    {L"SS400|STK|SPS|SSC400|SWH400|SDP|SCW", 1.3},
-    {L"SN", 1.1},
-};
-constexpr RyRow kRyKS09[] = {
-    {L"TMC|SMA|SM|SPAR|SPAP|490-CF", 1.2},
-    {L"SS400|STKN|STK|SPSR|SSC400|SWH400|SDP|SCW", 1.3},
-    {L"SN|SHN490", 1.1},
-};
-constexpr RyRow kRyKS16[] = {
-    {L"TMC|SMA|SM|SPAR|SPAP|490-CF", 1.2},
-    {L"SS400|STKN|STK|SPSR|SSC400|SWH400|SDP|SCW", 1.3},
-    {L"SN|SHN|HSA|SS", 1.1},
-};
-constexpr RyRow kRyKS18[] = {
-    {L"SS275|SSC275|SWH275|SGT275|SRT275|SNT|SM|SNRT", 1.2},
-    {L"SN|SHN", 1.1},
-    {L"TMC", 1.2},
-    {L"HSA", 1.1},
-    {L"SDP", 1.3},
-    {L"SF|SRT355|SGT355", 1.2},
-    {L"SS315|SS410", 1.1},
-};
-constexpr RyRow kRyKS22[] = {
-    {L"SS275|SSC275|SWH275|SNT275|SNT355|SM275|SM355|SM420|SNRT295E|SNRT275A|SNRT355A", 1.2},
-    {L"SN275|SN355|SHN275|SHN355", 1.1},
-    {L"SM460|SMA275|SMA355", 1.2},
-    {L"HSA650", 1.1},
-};
-constexpr RyRow kRyKS_Civil[] = {
-    {L"TMC|SMA|SM|SWS", 1.2},
-    {L"SS|SPS", 1.3},
-};
-constexpr RyRow kRyASTM[] = {
-    {L"A36", 1.5},
-    {L"A53", 1.6},
-    {L"A572-42", 1.3},
-    {L"A572-50|A588|A992", 1.1},
-    {L"A529", 1.2},
-    {L"A500|A501", 1.4},
-};
-constexpr RyRow kRyASTM09[] = {
-    {L"A36", 1.5},
-    {L"A53", 1.6},
-    {L"A572-42", 1.3},
-    {L"A572-50|A913-50|A913-60|A913-65|A588|A992|A1011", 1.1},
-    {L"A529", 1.2},
-    {L"A500|A501", 1.4},
-};
-constexpr RyRow kRyJIS[] = {
-    {L"TMC|SMA|SM", 1.2},
-    {L"SS|STKN|STKR|STK|SWH400", 1.3},
-    {L"SNR|SN", 1.1},
-};
-constexpr RyRow kRyJIS_Civil[] = {
-    {L"SM", 1.2},
-    {L"SS|STK|SKK|SKY|SCW|SF|SC", 1.3},
-};
-// clang-format on
-
 // The first row with a text that the grade contains decides.
 double Ry(std::span<const RyRow> rows, const CString& grade)
 {
@@ -226,55 +159,112 @@ double CKeldraSTL::GetRyforDgn(CString standard, CString grade)
 
 double CKeldraSTL::Get_Ry_KS(const CString& grade)
 {
-    return Ry(kRyKS, grade);
+    constexpr RyRow rows[] = {
+        {L"TMC|SMA|SM|490-CF", 1.2},
+        {L"SS|SPS|SWH400|SDP|SCW|SWS", 1.3},
+        {L"SN|SHN490", 1.1},
+    };
+    return Ry(rows, grade);
 }
 
 double CKeldraSTL::Get_Ry_KS08(const CString& grade)
 {
-    return Ry(kRyKS08, grade);
+    constexpr RyRow rows[] = {
+        {L"TMC|SMA|SM", 1.2},
+        {L"SS400|STK|SPS|SSC400|SWH400|SDP|SCW", 1.3},
+        {L"SN", 1.1},
+    };
+    return Ry(rows, grade);
 }
 
 double CKeldraSTL::Get_Ry_KS09(const CString& grade)
 {
-    return Ry(kRyKS09, grade);
+    constexpr RyRow rows[] = {
+        {L"TMC|SMA|SM|SPAR|SPAP|490-CF", 1.2},
+        {L"SS400|STKN|STK|SPSR|SSC400|SWH400|SDP|SCW", 1.3},
+        {L"SN|SHN490", 1.1},
+    };
+    return Ry(rows, grade);
 }
 
 double CKeldraSTL::Get_Ry_KS16(const CString& grade)
 {
-    return Ry(kRyKS16, grade);
+    constexpr RyRow rows[] = {
+        {L"TMC|SMA|SM|SPAR|SPAP|490-CF", 1.2},
+        {L"SS400|STKN|STK|SPSR|SSC400|SWH400|SDP|SCW", 1.3},
+        {L"SN|SHN|HSA|SS", 1.1},
+    };
+    return Ry(rows, grade);
 }
 
 double CKeldraSTL::Get_Ry_KS18(const CString& grade)
 {
-    return Ry(kRyKS18, grade);
+    constexpr RyRow rows[] = {
+        {L"SS275|SSC275|SWH275|SGT275|SRT275|SNT|SM|SNRT", 1.2},
+        {L"SN|SHN", 1.1},
+        {L"TMC", 1.2},
+        {L"HSA", 1.1},
+        {L"SDP", 1.3},
+        {L"SF|SRT355|SGT355", 1.2},
+        {L"SS315|SS410", 1.1},
+    };
+    return Ry(rows, grade);
 }
 
 double CKeldraSTL::Get_Ry_KS22(const CString& grade)
 {
-    return Ry(kRyKS22, grade);
+    constexpr RyRow rows[] = {
+        {L"SS275|SSC275|SWH275|SNT275|SNT355|SM275|SM355|SM420|SNRT295E|SNRT275A|SNRT355A", 1.2},
+        {L"SN275|SN355|SHN275|SHN355", 1.1},
+        {L"SM460|SMA275|SMA355", 1.2},
+        {L"HSA650", 1.1},
+    };
+    return Ry(rows, grade);
 }
 
 double CKeldraSTL::Get_Ry_KS_Civil(const CString& grade)
 {
-    return Ry(kRyKS_Civil, grade);
+    constexpr RyRow rows[] = {
+        {L"TMC|SMA|SM|SWS", 1.2},
+        {L"SS|SPS", 1.3},
+    };
+    return Ry(rows, grade);
 }
 
 double CKeldraSTL::Get_Ry_ASTM(const CString& grade)
 {
-    return Ry(kRyASTM, grade);
+    constexpr RyRow rows[] = {
+        {L"A36", 1.5},  {L"A53", 1.6},       {L"A572-42", 1.3}, {L"A572-50|A588|A992", 1.1},
+        {L"A529", 1.2}, {L"A500|A501", 1.4},
+    };
+    return Ry(rows, grade);
 }
 
 double CKeldraSTL::Get_Ry_ASTM09(const CString& grade)
 {
-    return Ry(kRyASTM09, grade);
+    constexpr RyRow rows[] = {
+        {L"A36", 1.5},     {L"A53", 1.6},
+        {L"A572-42", 1.3}, {L"A572-50|A913-50|A913-60|A913-65|A588|A992|A1011", 1.1},
+        {L"A529", 1.2},    {L"A500|A501", 1.4},
+    };
+    return Ry(rows, grade);
 }
 
 double CKeldraSTL::Get_Ry_JIS(const CString& grade)
 {
-    return Ry(kRyJIS, grade);
+    constexpr RyRow rows[] = {
+        {L"TMC|SMA|SM", 1.2},
+        {L"SS|STKN|STKR|STK|SWH400", 1.3},
+        {L"SNR|SN", 1.1},
+    };
+    return Ry(rows, grade);
 }
 
 double CKeldraSTL::Get_Ry_JIS_Civil(const CString& grade)
 {
-    return Ry(kRyJIS_Civil, grade);
+    constexpr RyRow rows[] = {
+        {L"SM", 1.2},
+        {L"SS|STK|SKK|SKY|SCW|SF|SC", 1.3},
+    };
+    return Ry(rows, grade);
 }
