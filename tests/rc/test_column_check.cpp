@@ -123,6 +123,14 @@ TEST(ColumnCheck, StrengthAtTheAxialForce)
                                                     phiMnx, phiMny, chk);
         EXPECT_NEAR(ratio, P / limit, 1e-3);
     }
+
+    // Just below the cap a moment still counts.
+    CheckedColumn round(189, 400, 400, L"SR");
+    round.MakeCurve();
+    for (double share = 0.999; share < 1; share += 1e-5) {
+        round.Set_Force(share * round.phiPnmax, 0, 0, 900e6, 0, 0, 0);
+        EXPECT_GT(round.CheckToPu().ratio, 2) << share;
+    }
 }
 
 TEST(ColumnCheck, SectionWithoutStrengthFails)
@@ -165,16 +173,16 @@ TEST(ColumnCheck, TinyForces)
     {
         const char* name;
         double P, Mx, My;
+        const wchar_t* shape = L"SB";
     };
     const Case cases[] = {
-        {"axial compression", 1e-5, 100, 0},
-        {"axial tension", -1e-5, 100, 0},
-        {"moment across", -260, 0.143, 18.4},
-        {"moment across, along x", -260, 18.4, 0.143},
+        {"axial compression", 1e-5, 100, 0},           {"axial tension", -1e-5, 100, 0},
+        {"moment across", -260, 0.143, 18.4},          {"moment across, along x", -260, 18.4, 0.143},
+        {"moment across, circle", 0, 50, 1e-5, L"SR"},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);
-        CheckedColumn column;
+        CheckedColumn column(189, 400, 400, c.shape);
         const auto ratio = [&](double P, double Mx, double My) {
             column.SetLoad(P, Mx, My);
             column.Get_RealPMCurveData(0, column.pm, column.balance, column.phiPnmax, 0);

@@ -12,7 +12,8 @@ class CKeldra_3DPM_Tool;
 //
 // Neutral axis: `angle` in radians, 0 horizontal with the compressed side at +y (Mx), pi/2 vertical (My). `X`
 // is its position in parts of the section's depth D across it: its depth is c = (1 - X) D, so 1 is pure
-// tension. Regular sections take angles up to pi/2. General sections have shape index 21; names with Zuv are
+// tension. Regular sections take angles up to pi/2 and count as symmetric about both axes: enter others, such
+// as one with heavier bars on one side, as general sections. These have shape index 21; names with Zuv are
 // theirs.
 //
 // `AsDgn` is the trial bar amount of rebar design. It multiplies the area shares of the bars; a check takes
@@ -391,6 +392,8 @@ private:
         double CrossY(double height) const { return IsVertical() ? 1e7 : height / cosine; }
     };
     AcrossAxis Get_AcrossAxis(double angle);
+    // Strength factors of a curve's points; Pb is the axial strength at balance.
+    void Calc_CurvePhi(_UMD_RC_PM& pm, double Pb, double Dmax, double Deff, bool flipStrain);
     // Classic analysis: forces and moments at neutral-axis depth c, without the list of bars.
     void Calc_ClassicState(double c, DGNRCS_URCO_CALC_STATE& state);
     // Bisects c between two rows of the diagram until the strength has the eccentricity e.

@@ -1,5 +1,5 @@
-// What the P-M curves of regular and general columns share: spacing of the points, the search of the largest
-// moment, the point at the capped axial strength and the ratios of a check.
+// What the P-M curves of regular and general columns share: their points, the search of the largest moment,
+// the point at the capped axial strength and the ratios of a check.
 #pragma once
 
 #include <algorithm>
@@ -20,10 +20,56 @@ inline double CurveX(int i, int steps)
     return ((2.0202 * t - 3.13131) * t + 2.11111) * t;
 }
 
-// Position of the largest resultant moment. moment(X, M) gives the one at X; false ends the search.
-template <class MOMENT>
-bool SearchMaxMoment(double momentTol, int maxIter, MOMENT&& moment, double& X)
+// The strength at the neutral axis of a point.
+inline void SetStrength(_UMD_RC_PM_UNIT& unit, const _UMD_RC_COL_SECT_CHK& chk)
 {
+    unit.dP = chk.dPn;
+    unit.dMx = chk.dMnx;
+    unit.dMy = chk.dMny;
+    unit.dEpsT = chk.dEt;
+}
+
+// Sums of the forces and moments of concrete and bars.
+inline void SetSums(_UMD_RC_COL_SECT_CHK& chk)
+{
+    chk.dPn = chk.dCc + chk.dCs + chk.dTs;
+    chk.dMnx = chk.dMcx + chk.dMscx + chk.dMstx;
+    chk.dMny = chk.dMcy + chk.dMscy + chk.dMsty;
+    chk.dSumComp = std::fabs(chk.dCc + chk.dCs);
+    chk.dSumTens = std::fabs(chk.dTs);
+}
+
+// Nominal axial strength at the largest resultant moment; 0 without moments.
+inline double AxialAtLargestMoment(const CArray<_UMD_RC_PM_UNIT>& units)
+{
+    double largest = 0, P = 0;
+    for (const _UMD_RC_PM_UNIT& unit : units) {
+        const double M = std::hypot(unit.dMx, unit.dMy);
+        if (M > largest) largest = M, P = unit.dP;
+    }
+    return P;
+}
+
+// The point of largest nominal axial strength, which decides the cap; `otherwise` when none is above 0.
+inline const _UMD_RC_PM_UNIT& Strongest(const CArray<_UMD_RC_PM_UNIT>& units, int otherwise)
+{
+    const _UMD_RC_PM_UNIT* strongest = &units[otherwise];
+    double largest = 0;
+    for (const _UMD_RC_PM_UNIT& unit : units)
+        if (unit.dP > largest) largest = unit.dP, strongest = &unit;
+    return *strongest;
+}
+
+// Position of the largest resultant moment. strength(X, chk) gives the one at X; false ends the search.
+template <class STRENGTH>
+bool SearchMaxMoment(double momentTol, int maxIter, STRENGTH&& strength, double& X)
+{
+    _UMD_RC_COL_SECT_CHK chk;
+    const auto moment = [&](double at, double& M) {
+        if (!strength(at, chk)) return false;
+        M = std::hypot(chk.dMnx, chk.dMny);
+        return true;
+    };
     const double step = 1.0 - 7.0 * momentTol;
     double lo = 0.0, hi = 1.0;
     for (int round = 0;; ++round) {

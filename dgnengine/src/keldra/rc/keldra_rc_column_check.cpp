@@ -8,24 +8,23 @@
 #include "platform/sorvath_services.h"
 
 using Column = CKeldra_RC_Column_Base_USD_LSD;
-using column::CheckRatio;
 using column::Ratio;
 
 namespace {
 
-// Design strength at a point of a curve.
+// Design strength at one point of a curve.
 struct Strength
 {
     double phi = 0, P = 0, Mx = 0, My = 0;
 
     Strength() = default;
-    explicit Strength(const _UMD_RC_PM_UNIT& unit)
-        : phi(unit.dPhi), P(phi * unit.dP), Mx(phi * unit.dMx), My(phi * unit.dMy)
+    Strength(double factor, double Pn, double Mnx, double Mny)
+        : phi(factor), P(factor * Pn), Mx(factor * Mnx), My(factor * Mny)
     {
     }
+    explicit Strength(const _UMD_RC_PM_UNIT& unit) : Strength(unit.dPhi, unit.dP, unit.dMx, unit.dMy) {}
+
     double Length() const { return std::hypot(P, Mx, My); }
-    // Sine of the direction above the plane of the moments: 1 pure compression, -1 pure tension.
-    double Direction() const { return Length() == 0 ? 0.0 : P / Length(); }
     Strength Along(const Strength& step, double s) const
     {
         Strength out;
@@ -35,15 +34,24 @@ struct Strength
         out.My = My + s * step.My;
         return out;
     }
+    void Write(double& outPhi, double& phiPn, double& phiMnx, double& phiMny) const
+    {
+        outPhi = phi;
+        phiPn = P;
+        phiMnx = Mx;
+        phiMny = My;
+    }
 };
 
-double Direction(const _UMD_RC_PM_UNIT& unit)
+// Sine of the direction above the plane of the moments: 1 pure compression, -1 pure tension.
+double Direction(const Strength& strength)
 {
-    return Strength(unit).Direction();
+    const double length = strength.Length();
+    return length == 0 ? 0.0 : strength.P / length;
 }
-double DesignAxial(const _UMD_RC_PM_UNIT& unit)
+double Axial(const Strength& strength)
 {
-    return unit.dPhi * unit.dP;
+    return strength.P;
 }
 
 // The points of a curve with the nearest values from `at` up and down; reset points where there is none.
@@ -56,22 +64,14 @@ struct Bracket
     {
         double least = 1.01e28, most = -1.01e28;
         for (const _UMD_RC_PM_UNIT& unit : pm.arUnit) {
-            const double v = value(unit);
+            const double v = value(Strength(unit));
             if (v >= at && v < least) least = v, above = unit;
             if (v <= at && v > most) most = v, below = unit;
         }
     }
+    // Whether the load lies at an end of the curve, where its points have to do.
+    bool IsAtEnd() const { return below.dC == 0 || below.dC == 1; }
 };
-
-double AxialAtLargestMoment(const _UMD_RC_PM& pm)
-{
-    double largest = 0, P = 0;
-    for (const _UMD_RC_PM_UNIT& unit : pm.arUnit) {
-        const double M = std::hypot(unit.dMx, unit.dMy);
-        if (M > largest) largest = M, P = unit.dP;
-    }
-    return P;
-}
 
 // a + t (b - a) for the neutral axis and the nominal strength.
 void SetState(_UMD_RC_COL_SECT_CHK& chk, const _UMD_RC_PM_UNIT& a, const _UMD_RC_PM_UNIT& b, double t,
@@ -105,6 +105,25 @@ bool GetTrialAmount(Column& column, double AsTrial, double& AsDgn)
     if (shares == 0 && fixed == 0) return false;
     if (shares != 0) AsDgn = std::max(0.0, (AsTrial - fixed) / shares);
     return true;
+}
+
+// Bisects the neutral axis between the points of a bracket until done(strength), where value(strength) is
+// near `at`. The compressed end, with the larger values, lies at the smaller X.
+template <class VALUE, class DONE>
+Strength SearchStrength(Column& column, const _UMD_RC_PM& pm, const Bracket& bracket, double AsDgn, double at,
+                        VALUE value, DONE done, _UMD_RC_COL_SECT_CHK& chk)
+{
+    const double Pb = column::AxialAtLargestMoment(pm.arUnit), Pntmax = column.Get_Pntmax(pm);
+    double lo = bracket.above.dC, hi = bracket.below.dC;
+    for (int round = 0;; ++round) {
+        const double X = (lo + hi) / 2;
+        column.Calc_PnMn(X, pm.dAngle, AsDgn, chk, false);
+        const double ratioCd = column.GetCneuDeffRatio(X, pm.dDmax, pm.dDeff);
+        const double phi = column.Calc_Phi(chk.dPn, Pb, chk.dEt, Pntmax, ratioCd, false, false);
+        const Strength strength(phi, chk.dPn, chk.dMnx, chk.dMny);
+        if (done(strength) || round >= column.MaxIterNum) return strength;
+        (value(strength) > at ? lo : hi) = X;
+    }
 }
 
 // The place t between two points of a curve, 0 at B and 1 at A, where the strength has the direction `eu` of
@@ -145,18 +164,44 @@ Strength StrengthOnRay(const _UMD_RC_PM& pm, double Pu, double Mu, _UMD_RC_COL_S
     return strength;
 }
 
-// A load along one axis has a tiny moment about the other, where the strength may be tinier still. While both
-// resultants point the same way (within 5 %), the weaker component gets the ratio of the stronger one.
-void AlignStrength(double Mux, double Muy, double& phiMnx, double& phiMny)
+// Back along the load's ray to the largest axial strength.
+void LimitOnRay(double phiPnmax, Strength& strength)
 {
-    const double rx = Ratio(Mux, phiMnx), ry = Ratio(Muy, phiMny);
+    if (!(phiPnmax < strength.P)) return;
+    const double scale = phiPnmax / strength.P;
+    strength.P *= scale;
+    strength.Mx *= scale;
+    strength.My *= scale;
+}
+
+// Holds the strength at the design axial force to the largest one. Beyond that no moment is left; returns
+// whether the load lies there. For a load just below, the search's tolerance may have led beyond it.
+bool LimitAtPu(double Pu, double phiPnmax, Strength& strength)
+{
+    if (strength.P <= phiPnmax) return false;
+    strength.P = phiPnmax;
+    if (Pu <= phiPnmax) return false;
+    strength.Mx = strength.My = 0;
+    return true;
+}
+
+// A load along one axis leaves a tiny moment across, and the strength one that is as tiny: their ratio says
+// nothing. While both resultants point the same way (within 5 %), the strength turns into the load's
+// direction.
+void AlignStrength(double Mux, double Muy, Strength& strength)
+{
+    const double rx = Ratio(Mux, strength.Mx), ry = Ratio(Muy, strength.My);
     if (rx == 0 || ry == 0 || std::max(rx, ry) <= 1.5 * std::min(rx, ry)) return;
-    const double across = std::fabs(std::fabs(Mux * phiMny) - std::fabs(Muy * phiMnx));
-    if (across > 0.05 * std::hypot(Mux, Muy) * std::hypot(phiMnx, phiMny)) return;
-    if (rx > ry)
-        phiMnx = std::fabs(Mux) / ry;
-    else
-        phiMny = std::fabs(Muy) / rx;
+    const double Mu = std::hypot(Mux, Muy), Mn = std::hypot(strength.Mx, strength.My);
+    const double across = std::fabs(std::fabs(Mux * strength.My) - std::fabs(Muy * strength.Mx));
+    if (across > 0.05 * Mu * Mn) return;
+    strength.Mx = Mn * std::fabs(Mux) / Mu;
+    strength.My = Mn * std::fabs(Muy) / Mu;
+}
+
+double CheckRatio(double Pu, double Mux, double Muy, const Strength& strength)
+{
+    return column::CheckRatio(Pu, Mux, Muy, strength.P, strength.Mx, strength.My);
 }
 
 }  // namespace
@@ -168,54 +213,39 @@ double Column::Calc_Ratio(double Pu, double Mux, double Muy, double phiPnmax, co
                           _UMD_RC_COL_SECT_CHK& chk, bool keepMoments)
 {
     const CProfiler scope("keldra_rc_column_base_usd_lsd", 0, "CKeldra_RC_Column_Base_USD_LSD::Calc_Ratio");
-    const auto output = [&](const Strength& strength) {
-        phi = strength.phi;
-        phiPn = strength.P;
-        phiMnx = strength.Mx;
-        phiMny = strength.My;
-    };
-    output({});
     chk.Initialize();
     chk.nKind = 2;
     chk.dAngle = pm.dAngle;
+    Strength strength;
     const double Mu = std::hypot(Mux, Muy);
-    if (Mu < DGN_TOLERANCE) {
-        if (std::fabs(Pu) < DGN_TOLERANCE) {
-            chk.nKind = 0;
-            return 0.0;
+    if (Mu >= DGN_TOLERANCE) {
+        strength = StrengthOnRay(pm, Pu, Mu, chk);
+        LimitOnRay(phiPnmax, strength);
+        // A component that fails alone while the resultant holds is checked by the resultant.
+        const double rM = Ratio(Mu, std::hypot(strength.Mx, strength.My));
+        if (rM > DGN_TOLERANCE && rM < 1 - DGN_TOLERANCE) {
+            if (Ratio(Mux, strength.Mx) > 1 + DGN_TOLERANCE) strength.Mx = Mux / rM;
+            if (Ratio(Muy, strength.My) > 1 + DGN_TOLERANCE) strength.My = Muy / rM;
         }
-        Strength end;
+    } else if (std::fabs(Pu) < DGN_TOLERANCE) {
+        chk.nKind = 0;
+    } else {
         if (Pu > 0) {
             for (const _UMD_RC_PM_UNIT& unit : pm.arUnit) {
                 if (unit.dC != 0) continue;
-                end = Strength(unit);
-                end.P *= Get_MaxPnReductionFactor();
+                strength = Strength(unit);
+                strength.P *= Get_MaxPnReductionFactor();
                 break;
             }
         } else if (!pm.arUnit.IsEmpty()) {
-            end = Strength(pm.arUnit[pm.arUnit.GetUpperBound()]);
+            strength = Strength(pm.arUnit[pm.arUnit.GetUpperBound()]);
         }
-        if (!keepMoments) end.Mx = end.My = 0;
-        output(end);
+        if (!keepMoments) strength.Mx = strength.My = 0;
         SetAxialState(chk, pm, Pu);
-        return CheckRatio(Pu, 0, 0, phiPn, 0, 0);
     }
-
-    output(StrengthOnRay(pm, Pu, Mu, chk));
-    if (phiPnmax < phiPn) {
-        const double scale = phiPnmax / phiPn;
-        phiPn *= scale;
-        phiMnx *= scale;
-        phiMny *= scale;
-    }
-
-    // A component that fails alone while the resultant holds is checked by the resultant.
-    const double rM = Ratio(Mu, std::hypot(phiMnx, phiMny));
-    if (rM > DGN_TOLERANCE && rM < 1 - DGN_TOLERANCE) {
-        if (Ratio(Mux, phiMnx) > 1 + DGN_TOLERANCE) phiMnx = Mux / rM;
-        if (Ratio(Muy, phiMny) > 1 + DGN_TOLERANCE) phiMny = Muy / rM;
-    }
-    return CheckRatio(Pu, Mux, Muy, phiPn, phiMnx, phiMny);
+    strength.Write(phi, phiPn, phiMnx, phiMny);
+    return Mu >= DGN_TOLERANCE ? CheckRatio(Pu, Mux, Muy, strength)
+                               : column::CheckRatio(Pu, 0, 0, phiPn, 0, 0);
 }
 
 double Column::Calc_Ratio(double Pu, double Mux, double Muy, double phiPnmax, const _UMD_RC_PM& pm,
@@ -233,43 +263,38 @@ double Column::Calc_Ratio_ToPu(double Pu, double Mux, double Muy, double phiPnma
     chk.Initialize();
     chk.nKind = 0;
     chk.dAngle = pm.dAngle;
-    if (pm.arUnit.IsEmpty()) return CheckRatio(Pu, Mux, Muy, 0, 0, 0);
+    if (pm.arUnit.IsEmpty()) return CheckRatio(Pu, Mux, Muy, {});
 
     // The last pair of points around the load counts.
+    Strength strength, strongest(pm.arUnit[0]), weakest = strongest;
     bool found = false;
-    const _UMD_RC_PM_UNIT *largest = pm.arUnit.begin(), *smallest = largest;
     for (const _UMD_RC_PM_UNIT& unit : pm.arUnit) {
-        if (DesignAxial(unit) > DesignAxial(*largest)) largest = &unit;
-        if (DesignAxial(unit) < DesignAxial(*smallest)) smallest = &unit;
+        const Strength at(unit);
+        if (at.P > strongest.P) strongest = at;
+        if (at.P < weakest.P) weakest = at;
         if (&unit == pm.arUnit.begin()) continue;
         const _UMD_RC_PM_UNIT* upper = &unit - 1;
         const _UMD_RC_PM_UNIT* lower = &unit;
         if (lower->dP > upper->dP) std::swap(upper, lower);
-        const double a = DesignAxial(*upper), b = DesignAxial(*lower);
+        const double a = Strength(*upper).P, b = Strength(*lower).P;
         if (!(a >= Pu && Pu >= b)) continue;
 
         found = true;
         const double t = a == b ? 1.0 : (Pu - b) / (a - b);
         SetState(chk, *lower, *upper, t, pm.dDmax);
-        phi = t * upper->dPhi + (1 - t) * lower->dPhi;
-        phiPn = phi * chk.dPn;
-        phiMnx = phi * chk.dMnx;
-        phiMny = phi * chk.dMny;
-        chk.nKind = 2;
-        if (phiPn > phiPnmax) {
-            phiMnx = phiMny = 0;
-            phiPn = phiPnmax;
-            chk.nKind = 0;
-        }
+        strength = Strength(t * upper->dPhi + (1 - t) * lower->dPhi, chk.dPn, chk.dMnx, chk.dMny);
+        chk.nKind = LimitAtPu(Pu, phiPnmax, strength) ? 0 : 2;
     }
     if (!found) {
-        const _UMD_RC_PM_UNIT& end = Pu > DesignAxial(*largest) ? *largest : *smallest;
-        phi = end.dPhi;
-        phiPn = std::min(DesignAxial(end), phiPnmax);
+        strength = Pu > strongest.P ? strongest : weakest;
+        strength.P = std::min(strength.P, phiPnmax);
+        strength.Mx = strength.My = 0;
+        strength.Write(phi, phiPn, phiMnx, phiMny);
         return phiPn == 0 ? 99.99 : Ratio(Pu, phiPn);
     }
-    AlignStrength(Mux, Muy, phiMnx, phiMny);
-    return CheckRatio(Pu, Mux, Muy, phiPn, phiMnx, phiMny);
+    AlignStrength(Mux, Muy, strength);
+    strength.Write(phi, phiPn, phiMnx, phiMny);
+    return CheckRatio(Pu, Mux, Muy, strength);
 }
 
 // --- Checks --------------------------------------------------------------------------------------
@@ -291,7 +316,7 @@ bool Column::Check_PnMn(double AsTrial, const _UMD_RC_PM& pm, double& phi, doubl
                 phi = end.phi;
                 phiPn = end.P * (Pu > 0 ? Get_MaxPnReductionFactor() : 1.0);
             }
-            ratio = CheckRatio(Pu, 0, 0, phiPn, 0, 0);
+            ratio = column::CheckRatio(Pu, 0, 0, phiPn, 0, 0);
         }
         if (detail) *detail = chk;
         return true;
@@ -301,38 +326,21 @@ bool Column::Check_PnMn(double AsTrial, const _UMD_RC_PM& pm, double& phi, doubl
     if (!GetTrialAmount(*this, AsTrial, AsDgn)) return false;
     const double eu = Pu == 0 ? 1e-7 : Pu / std::hypot(Pu, Mu);
     const Bracket bracket(pm, eu, Direction);
-    if (bracket.below.dC == 0 || bracket.below.dC == 1) {
+    if (bracket.IsAtEnd()) {
         ratio = Calc_Ratio(Pu, Mux, Muy, phiPnmax, pm, phi, phiPn, phiMnx, phiMny, chk, false);
-        if (detail) *detail = chk;
-        return true;
+    } else {
+        const auto done = [&](const Strength& at) {
+            return std::fabs(Direction(at) / eu - 1) <= 0.01 && Ratio(Mux, at.Mx) <= 1 + DGN_TOLERANCE &&
+                   Ratio(Muy, at.My) <= 1 + DGN_TOLERANCE;
+        };
+        Strength strength = SearchStrength(*this, pm, bracket, AsDgn, eu, Direction, done, chk);
+        LimitOnRay(phiPnmax, strength);
+        AlignStrength(Mux, Muy, strength);
+        strength.Write(phi, phiPn, phiMnx, phiMny);
+        // The search meets a strength near zero only roughly; the moments decide about so small a force.
+        const bool bending = std::fabs(Pu) <= AxialTol * phiPnmax;
+        ratio = CheckRatio(bending ? 0.0 : Pu, Mux, Muy, strength);
     }
-
-    // The strength in the load's direction: the compressed end of the curve lies at the smaller X.
-    const double Pb = AxialAtLargestMoment(pm), Pntmax = Get_Pntmax(pm);
-    double lo = bracket.above.dC, hi = bracket.below.dC;
-    for (int round = 0; round <= std::max(MaxIterNum, 0); ++round) {
-        const double X = (lo + hi) / 2;
-        Calc_PnMn(X, pm.dAngle, AsDgn, chk, false);
-        phi = Calc_Phi(chk.dPn, Pb, chk.dEt, Pntmax, GetCneuDeffRatio(X, pm.dDmax, pm.dDeff), false, false);
-        phiPn = phi * chk.dPn;
-        phiMnx = phi * chk.dMnx;
-        phiMny = phi * chk.dMny;
-        const double length = std::hypot(phiPn, phiMnx, phiMny), e = length == 0 ? 0.0 : phiPn / length;
-        if (std::fabs(e / eu - 1) <= 0.01 && Ratio(Mux, phiMnx) <= 1 + DGN_TOLERANCE &&
-            Ratio(Muy, phiMny) <= 1 + DGN_TOLERANCE)
-            break;
-        (e <= eu ? hi : lo) = X;
-    }
-    if (phiPnmax < phiPn) {
-        const double scale = phiPnmax / phiPn;
-        phiPn *= scale;
-        phiMnx *= scale;
-        phiMny *= scale;
-    }
-    AlignStrength(Mux, Muy, phiMnx, phiMny);
-    // The search meets a strength near zero only roughly; the moments decide about so small an axial force.
-    const bool bending = std::fabs(Pu) <= AxialTol * phiPnmax;
-    ratio = CheckRatio(bending ? 0.0 : Pu, Mux, Muy, phiPn, phiMnx, phiMny);
     if (detail) *detail = chk;
     return true;
 }
@@ -347,29 +355,16 @@ bool Column::Check_PnMn_ToPu(double AsTrial, const _UMD_RC_PM& pm, double& phi, 
     if (!GetTrialAmount(*this, AsTrial, AsDgn)) return false;
 
     _UMD_RC_COL_SECT_CHK chk;
-    const Bracket bracket(pm, Pu, DesignAxial);
-    if (bracket.below.dC == 0 || bracket.below.dC == 1) {
+    const Bracket bracket(pm, Pu, Axial);
+    if (bracket.IsAtEnd()) {
         ratio = Calc_Ratio_ToPu(Pu, Mux, Muy, phiPnmax, pm, phi, phiPn, phiMnx, phiMny, chk);
     } else {
-        const double Pb = AxialAtLargestMoment(pm), Pntmax = Get_Pntmax(pm);
-        double lo = bracket.above.dC, hi = bracket.below.dC;
-        for (int round = 0; round <= std::max(MaxIterNum, 0); ++round) {
-            const double X = (lo + hi) / 2;
-            Calc_PnMn(X, pm.dAngle, AsDgn, chk, false);
-            phi =
-                Calc_Phi(chk.dPn, Pb, chk.dEt, Pntmax, GetCneuDeffRatio(X, pm.dDmax, pm.dDeff), false, false);
-            phiPn = phi * chk.dPn;
-            phiMnx = phi * chk.dMnx;
-            phiMny = phi * chk.dMny;
-            if (std::fabs(phiPn - Pu) <= AxialTol * phiPnmax) break;
-            (phiPn > Pu ? lo : hi) = X;
-        }
-        if (phiPn > phiPnmax) {
-            phiMnx = phiMny = 0;
-            phiPn = phiPnmax;
-        }
-        AlignStrength(Mux, Muy, phiMnx, phiMny);
-        ratio = CheckRatio(Pu, Mux, Muy, phiPn, phiMnx, phiMny);
+        const auto done = [&](const Strength& at) { return std::fabs(at.P - Pu) <= AxialTol * phiPnmax; };
+        Strength strength = SearchStrength(*this, pm, bracket, AsDgn, Pu, Axial, done, chk);
+        LimitAtPu(Pu, phiPnmax, strength);
+        AlignStrength(Mux, Muy, strength);
+        strength.Write(phi, phiPn, phiMnx, phiMny);
+        ratio = CheckRatio(Pu, Mux, Muy, strength);
     }
     if (detail) *detail = chk;
     return chk.nKind != 0;

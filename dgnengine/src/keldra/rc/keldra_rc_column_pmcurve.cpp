@@ -26,15 +26,6 @@ struct Resultant
     double AboutY(double xc) const { return std::fabs(std::fabs(force) * xc - sumX); }
 };
 
-void SetSums(_UMD_RC_COL_SECT_CHK& chk)
-{
-    chk.dPn = chk.dCc + chk.dCs + chk.dTs;
-    chk.dMnx = chk.dMcx + chk.dMscx + chk.dMstx;
-    chk.dMny = chk.dMcy + chk.dMscy + chk.dMsty;
-    chk.dSumComp = std::fabs(chk.dCc + chk.dCs);
-    chk.dSumTens = std::fabs(chk.dTs);
-}
-
 }  // namespace
 
 // --- Neutral axis --------------------------------------------------------------------------------
@@ -58,20 +49,26 @@ double Column::Calc_Rota(double angle)
     return ex == 0 ? CDgnMathFunc::Get_pi() / 2 : std::atan(ey / ex);
 }
 
+// Depth of a shape without a known outline: that of the box around it.
 double Column::Calc_Dmax(double angle)
 {
     if (m_nSectType == 5 || m_nSectType == 6) return m_dSectDim[0];
     const double rot = Calc_Rota(angle);
-    return m_dSectDim[1] * std::sin(rot) + m_dSectDim[0] * std::cos(rot);
+    double top = m_dSectDim[1] * std::sin(rot) + m_dSectDim[0] * std::cos(rot), bottom = 0;
+    Calc_DistanceFromSectionToAngleLine(0, 0, rot, top, bottom);
+    return top - bottom;
 }
 
 Column::AcrossAxis Column::Get_AcrossAxis(double angle)
 {
-    const double rot = Calc_Rota(angle), D = Calc_Dmax(angle);
-    if (std::fabs(rot) < DGN_TOLERANCE) return {rot, 0.0, 1.0, D, D};
-    if (std::fabs(rot - CDgnMathFunc::Get_pi() / 2) < DGN_TOLERANCE) return {rot, 1.0, 0.0, D, D};
-    double top = D, bottom = 0;
-    Calc_DistanceFromSectionToAngleLine(0, 0, rot, top, bottom);
+    const double rot = Calc_Rota(angle);
+    const bool horizontal = std::fabs(rot) < DGN_TOLERANCE;
+    if (horizontal || std::fabs(rot - CDgnMathFunc::Get_pi() / 2) < DGN_TOLERANCE) {
+        const double D = Calc_Dmax(rot);
+        return {rot, horizontal ? 0.0 : 1.0, horizontal ? 1.0 : 0.0, D, D};
+    }
+    double top = 0, bottom = 0;
+    if (!Calc_DistanceFromSectionToAngleLine(0, 0, rot, top, bottom)) top = Calc_Dmax(rot);
     return {rot, std::sin(rot), std::cos(rot), top, top - bottom};
 }
 
@@ -192,7 +189,7 @@ bool Column::Calc_PnMn(double X, double angle, double AsDgn, _UMD_RC_COL_SECT_CH
         if (IsNegativeTol(chk.dMcy, DGN_TOLERANCE)) chk.dMcy = 0;
     }
 
-    SetSums(chk);
+    column::SetSums(chk);
     if (withBars && Get_Rebar_DatilData(X, Calc_Rota(angle), chk.arRbarRes, AsDgn)) chk.nKind = 3;
     return true;
 }
@@ -209,46 +206,40 @@ bool Column::Get_PMCurve(double angle, _UMD_RC_PM& pm, _UMD_RC_COL_SECT_CHK& chk
     if (steps < 2) return false;
 
     pm.arUnit.SetSize(steps + 1);
-    double largestM = 0, Pb = 0;
-    double largestPn = 0;
-    int largest = 1;
     _UMD_RC_COL_SECT_CHK state;
     for (int i = 0; i <= steps; ++i) {
         _UMD_RC_PM_UNIT& unit = pm.arUnit[i];
         unit.dC = column::CurveX(i, steps);
         if (!Calc_PnMn(unit.dC, angle, AsDgn, state, false)) return false;
-        unit.dP = state.dPn;
-        unit.dMx = state.dMnx;
-        unit.dMy = state.dMny;
-        unit.dEpsT = state.dEt;
-        const double M = std::hypot(unit.dMx, unit.dMy);
-        if (M > largestM) largestM = M, Pb = unit.dP;
-        if (unit.dP > largestPn) largestPn = unit.dP, largest = i;
+        column::SetStrength(unit, state);
     }
 
     pm.dAngle = angle;
     Calc_DmaxDeff(angle, pm.dDmax, pm.dDeff, false);
-    const double Pntmax = Get_Pntmax(pm);
-    for (_UMD_RC_PM_UNIT& unit : pm.arUnit)
-        unit.dPhi = Calc_Phi(unit.dP, Pb, unit.dEpsT, Pntmax, GetCneuDeffRatio(unit.dC, pm.dDmax, pm.dDeff),
-                             false, false);
+    Calc_CurvePhi(pm, column::AxialAtLargestMoment(pm.arUnit), pm.dDmax, pm.dDeff, false);
 
     double X = 0.5;
     if (IsRCChk() && !SearchMaxMoment) X = Get_BalancedXb(pm.dDmax, pm.dDeff);
     if (IsRCChk() && SearchMaxMoment) {
-        const auto moment = [&](double at, double& M) {
-            if (!Calc_PnMn(at, angle, AsDgn, state, false)) return false;
-            M = std::hypot(state.dMnx, state.dMny);
-            return true;
+        const auto strength = [&](double at, _UMD_RC_COL_SECT_CHK& out) {
+            return Calc_PnMn(at, angle, AsDgn, out, false);
         };
-        if (!column::SearchMaxMoment(MomentTol, MaxIterNum, moment, X)) return false;
+        if (!column::SearchMaxMoment(MomentTol, MaxIterNum, strength, X)) return false;
     }
     if (!Calc_PnMn(X, angle, AsDgn, chk, false)) return false;
 
-    const _UMD_RC_PM_UNIT& strongest = pm.arUnit[largest];
+    const _UMD_RC_PM_UNIT& strongest = column::Strongest(pm.arUnit, 1);
     phiPnmax = Get_MaxPnReductionFactor() * strongest.dPhi * strongest.dP;
     pm.Balance = column::CapPoint(pm.arUnit, phiPnmax);
     return true;
+}
+
+void Column::Calc_CurvePhi(_UMD_RC_PM& pm, double Pb, double Dmax, double Deff, bool flipStrain)
+{
+    const double Pntmax = Get_Pntmax(pm);
+    for (_UMD_RC_PM_UNIT& unit : pm.arUnit)
+        unit.dPhi = Calc_Phi(unit.dP, Pb, unit.dEpsT, Pntmax, GetCneuDeffRatio(unit.dC, Dmax, Deff),
+                             flipStrain, false);
 }
 
 double Column::Get_Pntmax(const _UMD_RC_PM& pm)
@@ -272,13 +263,10 @@ double Column::Get_PhiPnmax(const _UMD_RC_PM& pm, bool withFactor)
 bool Column::Get_ReCalcPhiPMData(_UMD_RC_PM& pm, double Pb, double Dmax, double Deff, double& phiOfMaxPn)
 {
     if (GetDgnCode() != 190) return false;
-    const double Pntmax = Get_Pntmax(pm);
-    double largestPn = 0;
-    for (_UMD_RC_PM_UNIT& unit : pm.arUnit) {
-        unit.dPhi =
-            Calc_Phi(unit.dP, Pb, unit.dEpsT, Pntmax, GetCneuDeffRatio(unit.dC, Dmax, Deff), false, false);
-        if (unit.dP > largestPn) largestPn = unit.dP, phiOfMaxPn = unit.dPhi;
-    }
+    Calc_CurvePhi(pm, Pb, Dmax, Deff, false);
+    if (pm.arUnit.IsEmpty()) return true;
+    const _UMD_RC_PM_UNIT& strongest = column::Strongest(pm.arUnit, 0);
+    if (strongest.dP > 0) phiOfMaxPn = strongest.dPhi;
     return true;
 }
 

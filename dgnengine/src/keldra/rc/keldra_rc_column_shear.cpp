@@ -5,20 +5,11 @@
 #include "keldra/base/code_list.h"
 #include "keldra/keldra_rc_column_base_usd_lsd.h"
 #include "keldra/keldra_tolerance.h"
+#include "keldra/rc/turned_section.h"
 
 using Column = CKeldra_RC_Column_Base_USD_LSD;
 
 namespace {
-
-double DegreesOfDirection(int direction)
-{
-    switch (direction) {
-        case 2: return 180;
-        case 3: return -90;
-        case 4: return 90;
-        default: return 0;
-    }
-}
 
 // A force and the height at which it acts.
 struct Resultant

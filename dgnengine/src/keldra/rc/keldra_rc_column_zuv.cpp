@@ -5,6 +5,7 @@
 #include "keldra/base/fibre_stress.h"
 #include "keldra/keldra_rc_column_base_usd_lsd.h"
 #include "keldra/keldra_tolerance.h"
+#include "keldra/rc/column_curve.h"
 #include "keldra/rc/turned_section.h"
 #include "platform/sorvath_math.h"
 #include "platform/sorvath_services.h"
@@ -191,10 +192,6 @@ void Column::Add_Bars_Turned(double X, double angle, double AsDgn, _UMD_RC_COL_S
     turnBack(chk.dMscx, chk.dMscy);
     turnBack(chk.dMstx, chk.dMsty);
 
-    chk.dPn = chk.dCc + chk.dCs + chk.dTs;
-    chk.dMnx = chk.dMcx + chk.dMscx + chk.dMstx;
-    chk.dMny = chk.dMcy + chk.dMscy + chk.dMsty;
-    chk.dSumComp = std::fabs(chk.dCc + chk.dCs);
-    chk.dSumTens = std::fabs(chk.dTs);
+    column::SetSums(chk);
     if (withBars && Get_Rebar_DatilData(X, angle, chk.arRbarRes, AsDgn)) chk.nKind = 3;
 }

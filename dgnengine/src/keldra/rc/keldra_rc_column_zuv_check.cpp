@@ -56,6 +56,10 @@ bool Column::Check_Surface(const _UMD_3DPM_DATA& surface, const _UMD_3DPM_DATA& 
                            _UMD_RC_COL_SECT_CHK* detail)
 {
     const double Pu = this->Pu(), Mux = this->Mux(), Muy = this->Muy();
+    phi = phiPn = phiMnx = phiMny = 0;
+    ratio = column::CheckRatio(Pu, Mux, Muy, 0, 0, 0);  // as long as no strength is found
+    pm.Initialize();
+    balance.Initialize();
     const CKeldra_3DPM_Tool tool = Make_3DPMTool();
     _UMD_RC_COL_SECT_CHK capacity;
     capacity.nKind = 0;
@@ -92,13 +96,9 @@ bool Column::Check_Surface(const _UMD_3DPM_DATA& surface, const _UMD_3DPM_DATA& 
     capacity.dEt = strain;
 
     if (curves.nKind == 1) {
-        const double Pntmax = Get_Pntmax(pm);
-        const auto factor = [&](double Pn, double epst, double atX) {
-            return Calc_Phi(Pn, at.dP, epst, Pntmax, GetCneuDeffRatio(atX, pm.dDmax, pm.dDeff), flipStrain,
-                            false);
-        };
-        for (_UMD_RC_PM_UNIT& unit : pm.arUnit) unit.dPhi = factor(unit.dP, unit.dEpsT, unit.dC);
-        phi = factor(phiPn, strain, at.dX);
+        Calc_CurvePhi(pm, at.dP, pm.dDmax, pm.dDeff, flipStrain);
+        phi = Calc_Phi(phiPn, at.dP, strain, Get_Pntmax(pm), GetCneuDeffRatio(at.dX, pm.dDmax, pm.dDeff),
+                       flipStrain, false);
     } else {
         // Back to nominal strengths. The balance point is nominal on every surface.
         for (_UMD_RC_PM_UNIT& unit : pm.arUnit) {
@@ -133,10 +133,6 @@ bool Column::Check_PnMn_Zuv(const _UMD_3DPM_DATA& surface, double& phi, double& 
 {
     const CProfiler scope("keldra_rc_column_base_usd_lsd", 0,
                           "_T('CKeldra_RC_Column_Base_USD_LSD::Check_PnMn_Zuv')");
-    phi = phiPn = phiMnx = phiMny = 0;
-    ratio = column::CheckRatio(Pu(), Mux(), Muy(), 0, 0, 0);  // as long as no strength is found
-    pm.Initialize();
-    balance.Initialize();
     return Check_Surface(surface, surface, false, flipStrain, phi, phiPn, phiMnx, phiMny, ratio, pm, balance,
                          detail);
 }
@@ -145,16 +141,13 @@ bool Column::Check_PnMn_Zuv_ToPu(const _UMD_RC_3DPM& data, double& phi, double& 
                                  double& phiMny, double& ratio, _UMD_RC_PM& pm, _UMD_RC_COL_SECT_CHK& balance,
                                  _UMD_RC_COL_SECT_CHK* detail)
 {
-    phi = phiPn = phiMnx = phiMny = 0;
-    ratio = column::CheckRatio(Pu(), Mux(), Muy(), 0, 0, 0);  // as long as no strength is found
-    pm.Initialize();
-    balance.Initialize();
+    // Incomplete data leave the surfaces empty, on which there is no strength.
     _UMD_3DPM_DATA surface, nominal;
-    const CKeldra_3DPM_Tool tool = Make_3DPMTool();
-    if (!tool.Get_ConvertToPMTool(2, data, surface) || !tool.Get_ConvertToPMTool(1, data, nominal))
-        return false;
+    const CKeldra_3DPM_Tool tool;
+    const bool complete =
+        tool.Get_ConvertToPMTool(2, data, surface) && tool.Get_ConvertToPMTool(1, data, nominal);
     return Check_Surface(surface, nominal, true, false, phi, phiPn, phiMnx, phiMny, ratio, pm, balance,
-                         detail);
+                         complete ? detail : nullptr);
 }
 
 // 25 curves: with six divisions per quadrant the last one repeats the first.
@@ -168,12 +161,10 @@ bool Column::Get_PmcvData4Draw3D(const _UMD_3DPM_DATA& surface, CArray<_UMD_RC_P
     for (_UMD_RC_PM& pm : curves) {
         tool.Get_PmcvDataToDirID(surface, id++, 0.0, points, at);
         SetCurve(points, at, pm);
-        const double Pntmax = Get_Pntmax(pm);
-        for (_UMD_RC_PM_UNIT& unit : pm.arUnit)
-            unit.dPhi = surface.nKind == 1
-                            ? Calc_Phi(unit.dP, at.dP, unit.dEpsT, Pntmax,
-                                       GetCneuDeffRatio(unit.dC, pm.dDmax, pm.dDeff), true, false)
-                            : Calc_Phi2(unit.dP, at.dP, unit.dEpsT);
+        if (surface.nKind == 1)
+            Calc_CurvePhi(pm, at.dP, pm.dDmax, pm.dDeff, true);
+        else
+            for (_UMD_RC_PM_UNIT& unit : pm.arUnit) unit.dPhi = Calc_Phi2(unit.dP, at.dP, unit.dEpsT);
     }
     return true;
 }

@@ -19,16 +19,6 @@ bool HasMiddlePoint(int points)
     return points >= 3 && points % 2 != 0;
 }
 
-// The point of largest nominal axial strength, which decides the cap.
-const _UMD_RC_PM_UNIT& Strongest(const CArray<_UMD_RC_PM_UNIT>& units, int start)
-{
-    const _UMD_RC_PM_UNIT* strongest = &units[start];
-    double largest = 0;
-    for (const _UMD_RC_PM_UNIT& unit : units)
-        if (unit.dP > largest) largest = unit.dP, strongest = &unit;
-    return *strongest;
-}
-
 }  // namespace
 
 bool Column::Calc_Units_Turned(double AsDgn, PmUnits& units, TurnedSection& section)
@@ -36,10 +26,7 @@ bool Column::Calc_Units_Turned(double AsDgn, PmUnits& units, TurnedSection& sect
     _UMD_RC_COL_SECT_CHK state;
     for (_UMD_RC_PM_UNIT& unit : units) {
         if (!Calc_PnMn_Turned(unit.dC, AsDgn, state, section, false)) return false;
-        unit.dP = state.dPn;
-        unit.dMx = state.dMnx;
-        unit.dMy = state.dMny;
-        unit.dEpsT = state.dEt;
+        column::SetStrength(unit, state);
     }
     return true;
 }
@@ -49,13 +36,10 @@ bool Column::Calc_Balance_Turned(double AsDgn, double Deff, _UMD_RC_COL_SECT_CHK
 {
     double X;
     if (SearchMaxMoment) {
-        _UMD_RC_COL_SECT_CHK state;
-        const auto moment = [&](double at, double& M) {
-            if (!Calc_PnMn_Turned(at, AsDgn, state, section, false)) return false;
-            M = std::hypot(state.dMnx, state.dMny);
-            return true;
+        const auto strength = [&](double at, _UMD_RC_COL_SECT_CHK& out) {
+            return Calc_PnMn_Turned(at, AsDgn, out, section, false);
         };
-        if (!column::SearchMaxMoment(MomentTol, MaxIterNum, moment, X)) return false;
+        if (!column::SearchMaxMoment(MomentTol, MaxIterNum, strength, X)) return false;
     } else {
         X = Get_BalancedXb(section.Depth(), Deff);
     }
@@ -101,21 +85,13 @@ bool Column::Get_PMCurve_Zuv(double angle, _UMD_RC_PM& pm, _UMD_RC_COL_SECT_CHK&
     for (int i = 0; i <= steps; ++i) pm.arUnit[i].dC = column::CurveX(i, steps);
     if (!Calc_Units_Turned(AsDgn, pm.arUnit, section)) return false;
 
-    double largestM = 0, Pb = 0;
-    for (const _UMD_RC_PM_UNIT& unit : pm.arUnit) {
-        const double M = std::hypot(unit.dMx, unit.dMy);
-        if (M > largestM) largestM = M, Pb = unit.dP;
-    }
-    const double Pntmax = Get_Pntmax(pm);
-    for (_UMD_RC_PM_UNIT& unit : pm.arUnit)
-        unit.dPhi =
-            Calc_Phi(unit.dP, Pb, unit.dEpsT, Pntmax, GetCneuDeffRatio(unit.dC, D, Deff), false, false);
+    Calc_CurvePhi(pm, column::AxialAtLargestMoment(pm.arUnit), D, Deff, false);
     pm.dAngle = angle;
     pm.dDmax = D;
     pm.dDeff = Deff;
     if (!Calc_Balance_Turned(AsDgn, Deff, balance, section, withBars)) return false;
 
-    const _UMD_RC_PM_UNIT& strongest = Strongest(pm.arUnit, 1);
+    const _UMD_RC_PM_UNIT& strongest = column::Strongest(pm.arUnit, 1);
     phiPnmax = Get_MaxPnReductionFactor() * strongest.dPhi * strongest.dP;
     pm.Balance = column::CapPoint(pm.arUnit, phiPnmax);
     return true;
@@ -157,7 +133,7 @@ bool Column::Get_PMCurve_Zuv(int id, _UMD_RC_PM& pm, _UMD_RC_COL_SECT_CHK& balan
     for (_UMD_RC_PM_UNIT& unit : pm.arUnit)
         unit.dPhi = Calc_Phi(unit.dP, balance.dPn, unit.dEpsT, 1.0, 1.0, false, false);
 
-    const _UMD_RC_PM_UNIT& strongest = Strongest(pm.arUnit, 0);
+    const _UMD_RC_PM_UNIT& strongest = column::Strongest(pm.arUnit, 0);
     double phi = strongest.dPhi;
     Get_ReCalcPhiPMData(pm, balance.dPn, D, Deff, phi);
     phiPnmax = Get_MaxPnReductionFactor() * phi * strongest.dP;

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "keldra/keldra_rc_column_base_usd_lsd.h"
+#include "keldra/rc/turned_section.h"
 
 using Column = CKeldra_RC_Column_Base_USD_LSD;
 
@@ -79,8 +80,7 @@ double Column::Calc_Deff_Zuv(double degrees, double& D, bool fixedOnly)
 
 double Column::Calc_Deff_Zuv(int direction, bool fixedOnly)
 {
-    constexpr double kDegrees[] = {0.0, 180.0, -90.0, 90.0};
     if (direction < 1 || direction > 4) return 0.0;
     double D;
-    return Calc_Deff_Zuv(kDegrees[direction - 1], D, fixedOnly);
+    return Calc_Deff_Zuv(DegreesOfDirection(direction), D, fixedOnly);
 }
