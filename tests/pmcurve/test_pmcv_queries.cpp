@@ -104,10 +104,10 @@ TEST(PMCvLines, CompactedBarsAreRebuiltAtTheirPlaces)
 {
     DGN_MESH_PMCV_LINE line;
     line.Nodes.resize(1);
-    line.Nodes[0].Bar[0].Strains = {0.001, -0.002};
-    line.Nodes[0].Bar[0].Stresses = {200.0, -400.0};
+    line.Nodes[0].Bar[0].Strains = {0.001, -0.002, 0.0};
+    line.Nodes[0].Bar[0].Stresses = {200.0, -400.0, 0.0};
     line.Compact.Angle = 90.0;
-    line.Compact.BarPos[0] = {{30.0, 100.0, 500.0}, {-30.0, -100.0, 500.0}};
+    line.Compact.BarPos[0] = {{30.0, 100.0, 500.0}, {-30.0, -100.0, 500.0}, {50.0, 20.0, 500.0}};
     std::vector<DGN_MESH_PMCV_LINE> lines = {line};
     ASSERT_TRUE(Base::ExpandPMCvLines(lines));
     const auto& bar = lines[0].Nodes[0].Bar[0].Bars[1];
@@ -115,6 +115,9 @@ TEST(PMCvLines, CompactedBarsAreRebuiltAtTheirPlaces)
     // The bar at (x, y) of the turned section stands at (y, -x) of the section's own axes.
     EXPECT_NEAR(bar.X, -100.0, 1e-9);
     EXPECT_NEAR(bar.Y, 30.0, 1e-9);
+    const auto& unstressed = lines[0].Nodes[0].Bar[0].Bars[2];
+    EXPECT_NEAR(unstressed.X, 20.0, 1e-9);
+    EXPECT_NEAR(unstressed.Y, -50.0, 1e-9);
     EXPECT_FALSE(lines[0].IsCompacted());
 
     line.Nodes[0].Bar[0].Stresses.pop_back();

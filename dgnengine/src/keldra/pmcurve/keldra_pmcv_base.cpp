@@ -70,8 +70,8 @@ void CKeldraPMCvBase::ConvertNodeBarsToGCS(std::vector<DGN_MESH_PMCV_NODE_BAR1>&
     for (DGN_MESH_PMCV_NODE_BAR1& bar : bars) {
         double z = 0.0;
         CDgnMathFunc::mathUCS2GCS(bar.Mx, bar.My, z, axes);
-        bar.X = SafeDivideTol(bar.My, bar.Force, DGN_TOLERANCE);
-        bar.Y = SafeDivideTol(bar.Mx, bar.Force, DGN_TOLERANCE);
+        // The place turns like the moments that a unit force has there; a bar without force keeps its own.
+        CDgnMathFunc::mathUCS2GCS(bar.Y, bar.X, z, axes);
     }
 }
 
