@@ -4,6 +4,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <set>
 #include <vector>
 
 #include "keldra/keldra_mesh_pmcv.h"
@@ -42,12 +43,17 @@ struct TurnedCells
 std::vector<TurnedCells> GetTurnedCells()
 {
     DGN_MESH_PMCV_INP input = Request();
-    input.Option.Flags[1] = true;  // keep the lines that tuning takes away again
     DGN_MESH_PMCV_RES result;
     CKeldraMeshPMCv().MAKE_PMCV(input, result);
+    std::vector<DGN_MESH_PMCV_LINE> lines = result.PM3D.Lines;
+    input.Option.Flags[0] = false;  // the lines of the sweep, some of which tuning replaces
+    CKeldraMeshPMCv().MAKE_PMCV(input, result);
+    lines.insert(lines.end(), result.PM3D.Lines.begin(), result.PM3D.Lines.end());
+
     std::vector<TurnedCells> all;
-    for (const DGN_MESH_PMCV_LINE& line : result.PM3D.Lines) {
-        if (line.Angle > 90.0 + 1e-7) break;
+    std::set<double> angles;
+    for (const DGN_MESH_PMCV_LINE& line : lines) {
+        if (line.Angle > 90.0 || !angles.insert(line.Angle).second) continue;
         TurnedCells& turned = all.emplace_back();
         const double c = std::cos(line.Angle * M_PI / 180.0), s = std::sin(line.Angle * M_PI / 180.0);
         for (const DGN_MESH_PMCV_MESH_ELEM& cell : result.Mesh.Elems) {

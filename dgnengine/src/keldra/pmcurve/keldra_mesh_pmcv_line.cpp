@@ -60,13 +60,16 @@ bool CKeldraMeshPMCv::GetPMCvLineAngle(std::vector<double>& angles, const std::v
 
 bool CKeldraMeshPMCv::GetRotatedData(const double& angle, RSEC& section)
 {
-    section.Mesh = m_result->Mesh;
+    const DGN_MESH_PMCV_MESH& mesh = m_result->Mesh;
+    // From one angle to the next only positions change.
+    if (section.Mesh.Elems.size() != mesh.Elems.size()) section.Mesh = mesh;
+    section.Mesh.Nodes = mesh.Nodes;
     section.Bars = m_input->Bars;
     double axes[3][3];
     GetRotationAxes(angle, axes);
     const double c = axes[0][0], s = axes[0][1];
     const auto turn = [c, s](dgn::def::TPOINT2D& p) { p = {p.x * c - p.y * s, p.x * s + p.y * c}; };
-    for (DGN_MESH_PMCV_MESH_ELEM& cell : section.Mesh.Elems) turn(cell.Centre);
+    for (size_t i = 0; i < mesh.Elems.size(); ++i) turn(section.Mesh.Elems[i].Centre = mesh.Elems[i].Centre);
     for (dgn::def::TPOINT2D& node : section.Mesh.Nodes) turn(node);
     for (DGN_MESH_PMCV_BAR& bar : section.Bars) turn(bar.Pos);
 

@@ -69,21 +69,24 @@ PMCvRatioRun::PMCvRatioRun(const DGN_MESH_PMCV_INP* input, const DGN_MESH_PMCV_P
             CKeldraPMCvStressStrain().GetPeakStress(input->Conc.Value[0], code[3], code[5], code[13]);
     }
 
-    double axial = 0.0, moment = 0.0;
-    for (const DGN_MESH_PMCV_LINE& line : Lines)
-        for (const DGN_MESH_PMCV_NODE& node : line.Nodes) {
-            axial = std::max(axial, std::fabs(node.Phi * node.Total.P));
-            moment = std::max(moment, std::fabs(node.Phi) * CalcLength2D(node.Total.Mx, node.Total.My));
-        }
-    ForceScale = ScaleOf(axial);
-    MomentScale = ScaleOf(moment);
-    GetAxialRangeOfPMCvLines(MinAxial, MaxAxial, Lines, true);
-
+    // The nodes are large records, and a repeated request spends its time reading them: once is enough.
+    double moment = 0.0;
     Points.resize(Lines.size());
     for (size_t i = 0; i < Lines.size(); ++i) {
+        Points[i].reserve(Lines[i].Nodes.size());
+        for (const DGN_MESH_PMCV_NODE& node : Lines[i].Nodes) {
+            const double force = node.Phi * node.Total.P;
+            MinAxial = std::min(MinAxial, force);
+            MaxAxial = std::max(MaxAxial, force);
+            moment = std::max(moment, std::fabs(node.Phi) * CalcLength2D(node.Total.Mx, node.Total.My));
+            Points[i].push_back(GetPoint(node));
+        }
+    }
+    ForceScale = ScaleOf(std::max(MaxAxial, -MinAxial));
+    MomentScale = ScaleOf(moment);
+    for (size_t i = 0; i < Lines.size(); ++i) {
         const DGN_MESH_PMCV_LINE& line = Lines[i];
-        Points[i].reserve(line.Nodes.size());
-        for (const DGN_MESH_PMCV_NODE& node : line.Nodes) Points[i].push_back(GetPoint(node));
+        for (PMCvPoint& p : Points[i]) p = {p.x * MomentScale, p.y * MomentScale, p.z * ForceScale};
         BalanceAngles.push_back(line.GetBalanceAngle());
         const auto same = std::find_if(Lines.begin(), Lines.begin() + std::ptrdiff_t(i),
                                        [&](const DGN_MESH_PMCV_LINE& other) {

@@ -25,6 +25,17 @@ double UsedWidth(const DGN_MESH_PMCV_MESH& mesh, double dgn::def::TPOINT2D::*coo
     return max < min ? 0.0 : max - min;
 }
 
+// Tells the nodes of a line that were added at given tension strains; the first ones stay where the line
+// would become too short.
+auto SpareNodes(const std::vector<DGN_MESH_PMCV_NODE>& nodes)
+{
+    const auto isAdded = [](const DGN_MESH_PMCV_NODE& node) { return node.Type == PMCvNodeStrain; };
+    const DGN_MESH_PMCV_NODE* from = nodes.data() + nodes.size();
+    for (int spare = int(nodes.size()) - GetPMCvNodeMinValue(); spare > 0 && from != nodes.data();)
+        if (isAdded(*--from)) --spare;
+    return [=](const DGN_MESH_PMCV_NODE& node) { return isAdded(node) && &node >= from; };
+}
+
 }  // namespace
 
 double DGN_MESH_PMCV_MESH::GetWidthX() const
@@ -265,12 +276,18 @@ void DGN_MESH_PMCV_RES::SetGoverningLine()
 
 void RemovePMCvNodeAddedToCalcTensStrain(DGN_MESH_PMCV_LINE& line)
 {
-    const auto isAdded = [](const DGN_MESH_PMCV_NODE& node) { return node.Type == PMCvNodeStrain; };
-    const auto added = std::count_if(line.Nodes.begin(), line.Nodes.end(), isAdded);
-    // The first ones stay where the line would become too short.
-    auto kept = added - std::clamp<std::ptrdiff_t>(std::ptrdiff_t(line.Nodes.size()) - GetPMCvNodeMinValue(),
-                                                   0, added);
-    std::erase_if(line.Nodes, [&](const DGN_MESH_PMCV_NODE& node) { return isAdded(node) && kept-- <= 0; });
+    std::erase_if(line.Nodes, SpareNodes(line.Nodes));
+}
+
+void CopyWithoutPMCvNodeAdded(DGN_MESH_PMCV_LINE& target, const DGN_MESH_PMCV_LINE& source)
+{
+    target.Angle = source.Angle;
+    std::copy(std::begin(source.Value), std::end(source.Value), target.Value);
+    target.Compact = source.Compact;
+    target.Nodes.clear();
+    target.Nodes.reserve(source.Nodes.size());
+    std::remove_copy_if(source.Nodes.begin(), source.Nodes.end(), std::back_inserter(target.Nodes),
+                        SpareNodes(source.Nodes));
 }
 
 bool IsUniAxialShapeKindForForce(uint32_t kind, const DGN_MESH_PMCV_FORC& force)

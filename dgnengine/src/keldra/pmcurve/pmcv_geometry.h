@@ -111,4 +111,5 @@ bool IsSamePMCvNodeValues(const DGN_MESH_PMCV_NODE& a, const DGN_MESH_PMCV_NODE&
 // Takes away the nodes that were added at given tension strains, from the last one on, as long as the line
 // keeps enough nodes.
 void RemovePMCvNodeAddedToCalcTensStrain(DGN_MESH_PMCV_LINE& line);
+void CopyWithoutPMCvNodeAdded(DGN_MESH_PMCV_LINE& target, const DGN_MESH_PMCV_LINE& source);
 bool IsUniAxialShapeKindForForce(uint32_t kind, const DGN_MESH_PMCV_FORC& force);

@@ -91,9 +91,14 @@ double GetStrain(const DGN_MESH_PMCV_NODE_BAR& group)
     return -strain;
 }
 
-double CalcDistance(const PMCvPoint& point, const PMCvPoint& a, const PMCvPoint& b)
+// Squared distance of a point from the line between two others.
+double CalcSquareDistance(const PMCvPoint& point, const PMCvPoint& a, const PMCvPoint& b)
 {
-    return CDgnMathFunc::mathDistanceToLine(a, b, point);
+    const PMCvPoint along = b - a, toA = point - a, toB = point - b;
+    if (along.Dot(toA) <= 0.0) return toA.Dot(toA);
+    if (along.Dot(toB) >= 0.0) return toB.Dot(toB);
+    const PMCvPoint cross = along.Cross(toA);
+    return cross.Dot(cross) / along.Dot(along);
 }
 
 // Angle between two lines' angles, the shorter way round.
@@ -133,8 +138,8 @@ uint32_t PMCvRatioRun::GetDesignStrengthFullSearch(DGN_MESH_PMCV_DSGN& result,
 uint32_t PMCvRatioRun::MakeDesignStrength(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& load,
                                           const PMCvCrossing& at) const
 {
-    if (!MakeFinalPMCvLine(result.Line[1], at)) return 54;
-    result.Line[0] = result.Line[1];
+    if (!MakeFinalPMCvLine(result.Line[0], at)) return 54;
+    CopyWithoutPMCvNodeAdded(result.Line[1], result.Line[0]);
     ProjectToUCS(result.Line[0], at.Point.x, at.Point.y);
     MakeFinalPMCvNode(result.Node, result.Line[0], load, at);
     return 51;
@@ -167,26 +172,32 @@ bool PMCvRatioRun::MakeFinalPMCvLine(DGN_MESH_PMCV_LINE& line, const PMCvCrossin
 
 double FindFinalPMCvLineRatio(const DGN_MESH_PMCV_FACE& face, const PMCvPoint& point)
 {
-    constexpr int kPasses = 10, kSteps = 10;
-    double low = 0.0, high = 1.0, best = 0.0;
-    for (int pass = 0; pass < kPasses; ++pass) {
-        if (pass > 0) {
-            const double step = (high - low) / kSteps;
-            low = std::max(best - step, 0.0);
-            high = std::min(best + step, 1.0);
+    const auto distance = [&](double t) {
+        return CalcSquareDistance(point, Interpolate(face.A, face.D, t), Interpolate(face.B, face.C, t));
+    };
+    // The best of some even steps, then narrowed down by the golden section.
+    constexpr int kSteps = 10;
+    int best = 0;
+    double least = distance(0.0);
+    for (int i = 1; i <= kSteps; ++i)
+        if (const double d = distance(double(i) / kSteps); d < least) {
+            least = d;
+            best = i;
         }
-        double least = std::numeric_limits<double>::max();
-        const double start = low, step = (high - low) / kSteps;
-        for (int i = 0; i <= kSteps; ++i) {
-            const double t = start + i * step;
-            const double distance =
-                CalcDistance(point, Interpolate(face.A, face.D, t), Interpolate(face.B, face.C, t));
-            if (distance >= least) continue;
-            least = distance;
-            best = t;
+    double low = std::max(best - 1, 0) / double(kSteps), high = std::min(best + 1, kSteps) / double(kSteps);
+    constexpr double kGolden = 0.6180339887498949;
+    double a = high - kGolden * (high - low), b = low + kGolden * (high - low);
+    double atA = distance(a), atB = distance(b);
+    while (high - low > 1e-8) {
+        if (atA < atB) {
+            high = b, b = a, atB = atA;
+            atA = distance(a = high - kGolden * (high - low));
+        } else {
+            low = a, a = b, atA = atB;
+            atB = distance(b = low + kGolden * (high - low));
         }
     }
-    return best;
+    return (low + high) / 2;
 }
 
 void PMCvRatioRun::MakeFinalPMCvNode(DGN_MESH_PMCV_NODE& node, const DGN_MESH_PMCV_LINE& line,

@@ -9,5 +9,6 @@ void CDgnEngineMeshedPMMemoization::InitializeEach(DGN_MESH_PMCV_RES& result)
 
 bool CDgnEngineMeshedPMMemoization::DoCalc(const TDgnEngineMeshedPMInp& key, DGN_MESH_PMCV_RES& result)
 {
-    return CKeldraMeshPMCv().CALC_PMCV(key.Input, result);
+    // Without the checks of the forces: each request makes its own, and they can outgrow the surface by far.
+    return CKeldraMeshPMCv().MAKE_PMCV(key.Input, result);
 }
