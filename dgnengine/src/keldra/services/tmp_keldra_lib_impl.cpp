@@ -1,5 +1,6 @@
 #include "keldra/services/tmp_keldra_lib_impl.h"
 
+#include "keldra/dgn_foundation_tool.h"
 #include "keldra/keldra_mesh_pmcv.h"
 #include "keldra/keldra_sectdata_maker.h"
 #include "keldra/keldra_section_tool.h"
@@ -20,6 +21,17 @@ bool CTmpKeldraLibImpl::Get_UmdRcColRbar(bool flag, CString shape, double* dimen
 {
     return CKeldra_SectData_Maker().Get_UmdRcColRbar(flag, CSorvath_SectTool::Get_SectShapeIndex(shape),
                                                      dimensions, layout, bars);
+}
+
+double CTmpKeldraLibImpl::Calc_EffectiveAreaRatio(double diameter, const dgn::FDN_RECT& footing, double x,
+                                                  double y)
+{
+    return CDgnFoundationTool().Calc_EffectiveAreaRatio(diameter, footing, x, y);
+}
+
+double CTmpKeldraLibImpl::IntersectArea(const dgn::FDN_RECT& a, const dgn::FDN_RECT& b)
+{
+    return CDgnFoundationTool().IntersectArea(a, b);
 }
 
 bool CTmpKeldraLibImpl::MAKE_PMCV(const PMDgnPart& part, const DGN_MESH_PMCV_INP& input,

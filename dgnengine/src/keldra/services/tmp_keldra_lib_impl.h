@@ -11,6 +11,9 @@ public:
     bool CalcCompositeGirderWidth(const std::vector<DGN_SPSC_COOR>& parts, double& width) override;
     bool Get_UmdRcColRbar(bool flag, CString shape, double* dimensions, _UMD_SECT_MAKER_COL_RBAR& layout,
                           _UMD_RC_RBAR& bars) override;
+    double Calc_EffectiveAreaRatio(double diameter, const dgn::FDN_RECT& footing, double x,
+                                   double y) override;
+    double IntersectArea(const dgn::FDN_RECT& a, const dgn::FDN_RECT& b) override;
     bool MAKE_PMCV(const PMDgnPart& part, const DGN_MESH_PMCV_INP& input,
                    DGN_MESH_PMCV_3DPM& surface) override;
     bool MAKE_PMCV(const PMDgnPart& part, const dgn::def::CDgnInput& input, const dgn::def::CArrdMain& bars,
