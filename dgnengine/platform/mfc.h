@@ -3,12 +3,10 @@
 
 #include <cstdarg>
 #include <cstdint>
-#include <functional>
 #include <initializer_list>
 #include <stdexcept>
 #include <string>
 #include <type_traits>
-#include <unordered_map>
 #include <utility>
 #include <vector>
 
@@ -83,12 +81,14 @@ public:
     friend bool operator==(const CString& a, const char* b) { return a == CString(b); }
     friend bool operator<(const CString& a, const CString& b) { return a.m_text < b.m_text; }
 
-    // printf-style; %s takes wide text, %S narrow text, and the decimal point is always ".".
+    // printf-style; %s takes wide text, %S narrow text, and the decimal point is always ".". Arguments that
+    // cannot be written leave the format itself.
     template <class F, class... A>
     void Format(const F& format, const A&... args)
     {
-        m_text.clear();
-        AppendArgs(CString(format).c_str(), Argument(args)...);
+        CString text;  // the arguments may be this text
+        text.AppendFormat(format, args...);
+        m_text = std::move(text.m_text);
     }
     template <class F, class... A>
     void AppendFormat(const F& format, const A&... args)
@@ -248,7 +248,8 @@ private:
 struct MapPositionTag;
 using MapPosition = MapPositionTag*;
 
-// Map that iterates in insertion order; setting an existing key keeps its place.
+// Map that iterates in insertion order; setting an existing key keeps its place. References to values last
+// until a key is added or removed.
 template <class KEY, class VALUE>
 class Map
 {
@@ -265,18 +266,23 @@ public:
     void RemoveAll()
     {
         m_items.clear();
-        m_index.clear();
+        m_slots.clear();
     }
 
     VALUE& operator[](const KEY& key)
     {
         const size_t i = Find(key);
-        if (i < m_items.size()) return m_items[i].second;
-        m_items.emplace_back(key, VALUE());
-        if (!m_index.empty() || m_items.size() > kLinear) Index();
-        return m_items.back().second;
+        if (i == m_items.size()) Append(key, VALUE());
+        return m_items[i].second;
     }
-    void SetAt(const KEY& key, const VALUE& value) { (*this)[key] = value; }
+    void SetAt(const KEY& key, const VALUE& value)
+    {
+        const size_t i = Find(key);
+        if (i == m_items.size())
+            Append(key, value);  // which may lie in this map
+        else
+            m_items[i].second = value;
+    }
     bool Lookup(const KEY& key, VALUE& value) const
     {
         const VALUE* found = Lookup(key);
@@ -294,8 +300,7 @@ public:
         const size_t i = Find(key);
         if (i >= m_items.size()) return false;
         m_items.erase(m_items.begin() + std::ptrdiff_t(i));
-        m_index.clear();
-        if (m_items.size() > kLinear) Index();
+        Index();
         return true;
     }
 
@@ -315,27 +320,50 @@ public:
     auto end() const { return m_items.end(); }
 
 private:
-    // Small maps are searched in order, larger ones through a hash index.
+    // Small maps are searched in order, larger ones through m_slots: places in m_items, counted from 1, each
+    // in the first free slot from its key's hash on. At least half of the slots stay free.
     static constexpr size_t kLinear = 16;
 
     Position At(size_t i) const { return i < m_items.size() ? reinterpret_cast<Position>(i + 1) : nullptr; }
     size_t Find(const KEY& key) const
     {
-        if (!m_index.empty()) {
-            const auto found = m_index.find(key);
-            return found == m_index.end() ? m_items.size() : found->second;
-        }
         size_t i = 0;
-        while (i < m_items.size() && !(m_items[i].first == key)) ++i;
-        return i;
+        if (m_slots.empty()) {
+            while (i < m_items.size() && !(m_items[i].first == key)) ++i;
+            return i;
+        }
+        for (i = Slot(key); m_slots[i]; i = (i + 1) % m_slots.size())
+            if (m_items[m_slots[i] - 1].first == key) return m_slots[i] - 1;
+        return m_items.size();
+    }
+    size_t Slot(const KEY& key) const
+    {
+        return (uint64_t(std::hash<KEY>()(key)) * 0x9E3779B97F4A7C15 >> 32) % m_slots.size();
+    }
+    template <class V>
+    void Append(const KEY& key, V&& value)
+    {
+        m_items.emplace_back(key, std::forward<V>(value));
+        if (m_items.size() > kLinear && 2 * m_items.size() > m_slots.size())
+            Index();
+        else if (!m_slots.empty())
+            Enter(m_items.size());
+    }
+    void Enter(size_t place)
+    {
+        size_t i = Slot(m_items[place - 1].first);
+        while (m_slots[i]) i = (i + 1) % m_slots.size();
+        m_slots[i] = uint32_t(place);
     }
     void Index()
     {
-        for (size_t i = m_index.size(); i < m_items.size(); ++i) m_index.emplace(m_items[i].first, i);
+        m_slots.assign(m_items.size() > kLinear ? 4 * m_items.size() : 0, 0);
+        if (m_slots.empty()) return;
+        for (size_t place = 1; place <= m_items.size(); ++place) Enter(place);
     }
 
     std::vector<value_type> m_items;
-    std::unordered_map<KEY, size_t> m_index;
+    std::vector<uint32_t> m_slots;
 };
 
 }  // namespace platform

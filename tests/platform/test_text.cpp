@@ -9,6 +9,11 @@ TEST(Text, FormatsWideNarrowAndNumbers)
     EXPECT_EQ(text, CString("가D10|ab| 3.14|7|1099511627776%"));
     text.AppendFormat("%s", std::wstring(5000, L'x'));
     EXPECT_EQ(text.GetLength(), 5000 + 30);
+    text = "a";
+    text.Format("%s-%s", text, text);
+    EXPECT_EQ(text, "a-a");
+    text.Format("%S", "L\xD7");
+    EXPECT_EQ(text, "%S") << "narrow text that is not UTF-8";
 }
 
 TEST(Text, PartsAreClampedAndPositionsChecked)
@@ -65,4 +70,10 @@ TEST(Containers, MapKeepsInsertionOrderWhenItGrowsAndShrinks)
         ++count;
     }
     EXPECT_EQ(count, 39);
+    for (key = 1; key < 39; ++key) {
+        map.SetAt(1000 * key, *map.Lookup(key));  // a value that lies in the map
+        EXPECT_EQ(map[1000 * key], key * key);
+        EXPECT_EQ(map[key], key * key);
+    }
+    EXPECT_EQ(map.Lookup(39), nullptr);
 }

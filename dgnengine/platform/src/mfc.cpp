@@ -1,5 +1,6 @@
 #include "platform/mfc.h"
 
+#include <errno.h>
 #include <locale.h>
 #include <wchar.h>
 #include <wctype.h>
@@ -179,14 +180,16 @@ void CString::AppendV(const wchar_t* format, va_list args)
         std::wstring buffer(size, L'\0');
         va_list copy;
         va_copy(copy, args);
+        errno = 0;
         const int written = vswprintf(buffer.data(), size, translated.c_str(), copy);
         va_end(copy);
         if (written >= 0) {
             m_text.append(buffer, 0, size_t(written));
             return;
         }
+        if (errno == EILSEQ) break;  // narrow text that is not UTF-8
     }
-    throw std::invalid_argument("CString: format");
+    m_text += format;
 }
 
 int _wtoi(const wchar_t* text)

@@ -1,6 +1,7 @@
 // Settings of the process.
 #include <stdlib.h>
 
+#include <algorithm>
 #include <filesystem>
 #include <map>
 #include <mutex>
