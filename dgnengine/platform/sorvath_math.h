@@ -1,7 +1,7 @@
 // Plane and space geometry.
 // Angles are in degrees, positive counter-clockwise seen from the tip of the axis. A "line" is endless, a
 // "segment" ends at its two points. A vector shorter than 1e-12 is a zero vector. A false result leaves
-// number outputs 0 and outlines unchanged.
+// number outputs 0 and outlines unchanged. Coordinates that are no finite numbers give false.
 #pragma once
 
 #include <cmath>
@@ -24,6 +24,7 @@ struct Point2
     template <class P>
     requires requires(const P& p) { p.x + p.y; }
     Point2(const P& p) : x(p.x), y(p.y) {}
+    double Sum() const { return x + y; }
 };
 struct Point3
 {
@@ -39,9 +40,17 @@ struct Point3
     double Dot(const Point3& b) const { return x * b.x + y * b.y + z * b.z; }
     Point3 Cross(const Point3& b) const { return {y * b.z - z * b.y, z * b.x - x * b.z, x * b.y - y * b.x}; }
     double Length() const { return std::sqrt(Dot(*this)); }
+    double Sum() const { return x + y + z; }
     void Write(double* out) const { out[0] = x, out[1] = y, out[2] = z; }
     void Write(T_POINT3D& out) const { out.x = x, out.y = y, out.z = z; }
 };
+
+// Whether all coordinates are finite numbers.
+template <class... P>
+bool Finite(const P&... p)
+{
+    return std::isfinite((p.Sum() + ...));
+}
 
 }  // namespace platform
 
@@ -63,7 +72,8 @@ public:
     static double mathAsin(double x) { return std::asin(x < -1.0 ? -1.0 : x > 1.0 ? 1.0 : x); }
 
     static double mathInterpolate(double a, double b, double t) { return a + (b - a) * t; }
-    // Linear in a list of (x, value) with ascending x; the end values outside it, 0 for an empty list.
+    // Linear in a list of (x, value) with ascending x; the end values outside it, 0 for an empty list, NaN
+    // for NaN.
     static double InterpolateLinear(const std::vector<std::pair<double, double>>& table, double x);
     // Up to the next step of n decimals; a value within 1e-9 of a step stays there.
     static double mathRoundUp(double value, int decimals);

@@ -204,6 +204,117 @@ TEST(Math, DistancesFromLines)
     EXPECT_FALSE(Math::mathIsPointOfLine2D(0, 0, 4, 4, 5, 5, true));
 }
 
+// A coordinate that is no number, or infinite, must not turn into a point that looks right.
+TEST(Math, RefusesCoordinatesThatAreNoNumbers)
+{
+    using Args = const double*;
+    struct Case
+    {
+        const char* name;
+        std::vector<double> args;
+        bool (*call)(Args, T_POINT3D&);
+    };
+    const Case cases[] = {
+        {"lines",
+         {0, 0, 4, 4, 0, 4, 4, 0},
+         [](Args a, T_POINT3D& X) {
+             return Math::mathIntersectLine2D(a[0], a[1], a[2], a[3], a[4], a[5], a[6], a[7], X.x, X.y,
+                                              false);
+         }},
+        {"segments",
+         {0, 0, 4, 4, 0, 4, 4, 0},
+         [](Args a, T_POINT3D&) { return Math::mathIntersect_ccw2D(a, a + 2, a + 4, a + 6) == 1; }},
+        {"half-line",
+         {0, 0, 4, 4, 0, 4, 4, 0},
+         [](Args a, T_POINT3D& X) {
+             double point[2];
+             const int result = Math::mathLineSegCross2D(a, a + 2, a + 4, a + 6, point);
+             X.Set(point[0], point[1], 0);
+             return result == 1;
+         }},
+        {"lines in space",
+         {0, 0, 0, 4, 4, 0, 0, 4, 0, 4, 0, 0},
+         [](Args a, T_POINT3D& X) {
+             double gap;
+             return Math::mathIntersectLine(a, a + 3, a + 6, a + 9, 1e-6, X, gap);
+         }},
+        {"segments in space",
+         {0, 0, 0, 4, 4, 0, 0, 4, 0, 4, 0, 0},
+         [](Args a, T_POINT3D& X) {
+             T_LINE_G p, q;
+             p.Set({a[0], a[1], a[2]}, {a[3], a[4], a[5]});
+             q.Set({a[6], a[7], a[8]}, {a[9], a[10], a[11]});
+             return dgn_math_lib::intersect_line_line_3d(p, q, X);
+         }},
+        {"onto a plane",
+         {1, 2, 3, 0, 0, 1},
+         [](Args a, T_POINT3D& X) {
+             const T_POINT3D plane[3] = {{0, 0, 1}, {1, 0, 1}, {0, 1, 1}};
+             return Math::project_on_plane_vector(a, a + 3, plane, 1e-6, X);
+         }},
+        {"foot on a line",
+         {1, 2, 3, 0, 0, 1, 5, 5, 5},
+         [](Args a, T_POINT3D& X) { return Math::mathPLCrossPoint(a, a + 3, a + 6, X); }},
+        {"point on a segment",
+         {0, 0, 4, 4, 2, 2},
+         [](Args a, T_POINT3D&) {
+             return Math::mathIsPointOfLine2D(a[0], a[1], a[2], a[3], a[4], a[5], true);
+         }},
+        {"point in an outline",
+         {0, 0, 0, 9, 2, 2},
+         [](Args a, T_POINT3D&) {
+             const double p[3][2] = {{a[0], a[1]}, {a[2], a[3]}, {9, 0}};
+             return Math::mathIsInsidePoint2D(a[4], a[5], 3, p, true);
+         }},
+        {"point in a plane outline",
+         {0, 0, 0, 9, 2, 2},
+         [](Args a, T_POINT3D&) {
+             const CArray<T_POINT3D> p = {{a[0], a[1], 0}, {a[2], a[3], 0}, {9, 0, 0}};
+             return CGeomFunc::IsPointInPolyline3D({a[4], a[5], 0}, p, 1e-6);
+         }},
+        {"area less a hole",
+         {1, 1, 1, 2},
+         [](Args a, T_POINT3D&) {
+             return CGeomFunc::CalcPolyArea(
+                        {{{0, 0}, {9, 0}, {9, 9}, {0, 9}}, {{{a[0], a[1]}, {a[2], a[3]}, {2, 1}}}}) > 0.0;
+         }},
+        {"member axes",
+         {0, 0, 0, 1, 0, 0, 30},
+         [](Args a, T_POINT3D& X) {
+             double axes[3][3];
+             const bool result = Math::mathFrameLocalVector(a, a + 3, a[6], axes);
+             X.Set(axes[1][0], axes[1][1], axes[1][2]);
+             return result;
+         }},
+        {"arc",
+         {10, 0, 0, 0, 10, 0, 10, 90},
+         [](Args a, T_POINT3D&) {
+             T_LINE_G arc;
+             arc.Set({a[0], a[1], a[2]}, {a[3], a[4], a[5]}, true, a[6], a[7]);
+             return arc.bArc;
+         }},
+        {"middle of a segment",
+         {0, 0, 0, 3, 4, 0},
+         [](Args a, T_POINT3D& X) {
+             T_LINE_G line;
+             line.Set({a[0], a[1], a[2]}, {a[3], a[4], a[5]});
+             return line.GetLineCenter(X);
+         }},
+    };
+    T_POINT3D X;
+    for (const Case& c : cases) {
+        EXPECT_TRUE(c.call(c.args.data(), X)) << c.name;
+        for (size_t i = 0; i < c.args.size(); ++i)
+            for (const double bad : {double(NAN), HUGE_VAL, -HUGE_VAL}) {
+                std::vector<double> args = c.args;
+                args[i] = bad;
+                X = {};
+                EXPECT_FALSE(c.call(args.data(), X)) << c.name << ", " << bad << " as argument " << i;
+                ExpectPoint(X, 0, 0, 0);
+            }
+    }
+}
+
 TEST(Math, LocalAxes)
 {
     struct Case
@@ -246,6 +357,7 @@ TEST(Math, RoundingAndTables)
 {
     EXPECT_DOUBLE_EQ(Math::mathRoundUp(412.31, 1), 412.4);
     EXPECT_DOUBLE_EQ(Math::mathRoundUp(0.1 + 0.2, 1), 0.3);
+    EXPECT_FALSE(std::signbit(Math::mathRoundUp(0.0, 1)));
     EXPECT_EQ(dgn_math_lib::round_off(2.5), 3);
     EXPECT_EQ(dgn_math_lib::round_off(-2.5), -3);
     EXPECT_EQ(dgn_math_lib::round_up(2.1 / 0.7), 3) << "a quotient that rounding lifts above 3";
@@ -257,6 +369,7 @@ TEST(Math, RoundingAndTables)
          {std::pair(10.0, 0.8), {45.0, 0.75}, {50.0, 0.7}, {70.0, 0.5}, {90.0, 0.3}, {99.0, 0.3}})
         EXPECT_DOUBLE_EQ(Math::InterpolateLinear(table, x), y) << x;
     EXPECT_EQ(Math::InterpolateLinear({}, 1.0), 0.0);
+    EXPECT_TRUE(std::isnan(Math::InterpolateLinear(table, NAN)));
 }
 
 TEST(Line, Arcs)

@@ -194,6 +194,7 @@ TEST(Mesh, RefusesWhatCannotBeMeshed)
     CArray<T_LINE_G> broken = lines;
     broken[1].ptEnd.y = NAN;
     EXPECT_EQ(Mesh(mesher, broken, 1.0), -1);
+    EXPECT_EQ(Mesh(mesher, lines, 1.0, {{5, NAN, 0}}), -1);
     lines.RemoveAt(2);
     EXPECT_EQ(Mesh(mesher, lines, 1.0), -1) << "one side missing";
 }

@@ -179,6 +179,8 @@ TEST(Divider, SpreadsBarsOverSides)
     ASSERT_TRUE(divider.DivideEdge(996, counts));
     EXPECT_EQ(std::accumulate(counts.begin(), counts.end(), 0), 1000);
     EXPECT_FALSE(divider.DivideEdge(-1, counts));
+    divider.SetPolygon({{0, 0}, {300, 0}, {300, NAN}, {0, 500}});
+    EXPECT_FALSE(divider.DivideEdge(1, counts));
 }
 
 TEST(Divider, SpreadsBarsOverCircles)

@@ -298,7 +298,7 @@ bool CPolyMaker::GetBandCentroid(double low, double high, double& cx, double& cy
 {
     cx = cy = area = 0.0;
     if (m_layers.empty()) MakeLayers();
-    if (m_layers.empty() || !(low < high)) return false;
+    if (m_layers.empty() || !(low < high) || !std::isfinite(high - low)) return false;
 
     // A sliver of the outline beyond the band still belongs to it.
     const Point origin = m_points[0];

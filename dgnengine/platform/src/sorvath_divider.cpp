@@ -64,10 +64,12 @@ bool CDgnDividePolygonAutoZuv::DivideEdge(int64_t extra, CArray<int>& counts) co
     counts.RemoveAll();
     const int64_t n = m_polygon.GetSize();
     if (n < 3 || extra < 0 || extra > kMostBars) return false;
-    std::vector<double> length, gap;
-    for (int64_t i = 0; i < n; ++i)
+    std::vector<double> length;
+    for (int64_t i = 0; i < n; ++i) {
         length.push_back(CDgnMathFunc::mathLength(m_polygon[i], m_polygon[(i + 1) % n]));
-    gap = length;
+        if (!std::isfinite(length.back())) return false;
+    }
+    std::vector<double> gap = length;
     counts.InsertAt(0, 1, n);
     for (; extra > 0; --extra) {
         size_t widest = 0;

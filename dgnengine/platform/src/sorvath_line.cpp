@@ -2,6 +2,9 @@
 
 #include "platform/sorvath_math.h"
 
+using platform::Finite;
+using platform::Point3;
+
 namespace {
 
 // Angle from one direction about the centre to another in the arc's sense, [0, 360). Directions that meet
@@ -30,8 +33,8 @@ void T_LINE_G::Set(const T_POINT3D& start, const T_POINT3D& end, bool arc, doubl
     const double dx = end.x - start.x, dy = end.y - start.y,
                  half = CDgnMathFunc::mathLength(dx, dy, 0.0) / 2.0;
     // A half circle's radius may be rounded down.
-    if (!arc || !(half >= 1e-12) || !(radius >= half * (1.0 - 1e-6)) || !std::isfinite(radius + angle))
-        return;
+    if (!arc || half < 1e-12 || radius < half * (1.0 - 1e-6)) return;
+    if (!Finite(Point3(start), Point3(end)) || !std::isfinite(radius + angle)) return;
     const double height = std::sqrt(std::max(0.0, (radius - half) * (radius + half)));
     const bool ccw = angle >= 0.0, major = std::fabs(angle) > 180.0;
     // The centre lies left of the chord for the shorter counter-clockwise arc.
@@ -49,7 +52,8 @@ void T_LINE_G::Set(const T_POINT3D& start, const T_POINT3D& end, bool arc, const
     const T_POINT3D middle = center, through = ref;  // may be this line's own
     Set(start, end);
     const double radius = CDgnMathFunc::mathLength(start.x, start.y, middle.x, middle.y);
-    if (!arc || !(radius >= 1e-12)) return;
+    if (!arc || radius < 1e-12) return;
+    if (!Finite(Point3(start), Point3(end), Point3(middle), Point3(through))) return;
     dRadius = radius;
     bArc = true;
     bCcw = Span(middle, start, through, true) <= Span(middle, start, end, true);
@@ -86,7 +90,7 @@ bool T_LINE_G::GetPosByLength(double length, T_POINT3D& P) const
     P = T_POINT3D();
     double u[3];
     if (!(length >= 0.0) || !std::isfinite(length)) return false;
-    if (!CDgnMathFunc::mathNormalize(platform::Point3(end) - start, u) && length > 0.0) return false;
+    if (!CDgnMathFunc::mathNormalize(Point3(end) - start, u) && length > 0.0) return false;
     P.Set(start.x + u[0] * length, start.y + u[1] * length, start.z + u[2] * length);
     return true;
 }
@@ -96,7 +100,7 @@ bool T_LINE_G::GetPosByRatio(double ratio, T_POINT3D& P) const
     if (bArc) return GetPosByAngle(ratio * GetLineAngle(), P);
     const T_POINT3D start = ptStart, end = ptEnd;
     P = T_POINT3D();
-    if (!(ratio >= 0.0 && ratio <= 1.0)) return false;
+    if (!(ratio >= 0.0 && ratio <= 1.0) || !Finite(Point3(start), Point3(end))) return false;
     P.Set(CDgnMathFunc::mathInterpolate(start.x, end.x, ratio),
           CDgnMathFunc::mathInterpolate(start.y, end.y, ratio),
           CDgnMathFunc::mathInterpolate(start.z, end.z, ratio));

@@ -5,6 +5,7 @@
 
 namespace {
 
+using platform::Finite;
 using platform::Point2;
 using platform::Point3;
 
@@ -97,7 +98,8 @@ bool ClosestPoints(const Point3& A, const Point3& B, const Point3& C, const Poin
 double CDgnMathFunc::InterpolateLinear(const std::vector<std::pair<double, double>>& table, double x)
 {
     if (table.empty()) return 0.0;
-    if (!(x > table.front().first)) return table.front().second;
+    if (std::isnan(x)) return x;
+    if (x <= table.front().first) return table.front().second;
     for (size_t i = 1; i < table.size(); ++i) {
         const auto& [x0, y0] = table[i - 1];
         const auto& [x1, y1] = table[i];
@@ -109,7 +111,7 @@ double CDgnMathFunc::InterpolateLinear(const std::vector<std::pair<double, doubl
 double CDgnMathFunc::mathRoundUp(double value, int decimals)
 {
     const double steps = std::pow(10.0, decimals);
-    return std::ceil((value - 1e-9) * steps) / steps;
+    return std::ceil((value - 1e-9) * steps) / steps + 0.0;  // never -0
 }
 
 // --- Rotation and directions -----------------------------------------------------------------------
@@ -190,10 +192,10 @@ int CDgnMathFunc::mathLineLineCross2D(const double a[2][2], const double b[2][2]
 
 int CDgnMathFunc::mathIntersect_ccw2D(const Point2& a1, const Point2& a2, const Point2& b1, const Point2& b2)
 {
+    if (!Finite(a1, a2, b1, b2)) return 0;
     const double tol = kRelative * Largest(a1, a2, b1, b2);
-    // Also refuses points that are not numbers.
     const auto apart = [tol](double p1, double p2, double q1, double q2) {
-        return !(std::max(p1, p2) >= std::min(q1, q2) - tol && std::max(q1, q2) >= std::min(p1, p2) - tol);
+        return std::max(p1, p2) < std::min(q1, q2) - tol || std::max(q1, q2) < std::min(p1, p2) - tol;
     };
     if (apart(a1.x, a2.x, b1.x, b2.x) || apart(a1.y, a2.y, b1.y, b2.y)) return 0;
     return Side(a1, a2, b1, tol) * Side(a1, a2, b2, tol) <= 0 &&
@@ -206,7 +208,7 @@ int CDgnMathFunc::mathLineSegCross2D(const Point2& p1, const Point2& p2, const P
     X[0] = X[1] = 0.0;
     const Point2 u = Between(p1, p2);
     const double length = Length(u);
-    if (!(length >= 1e-12) || !std::isfinite(length)) return 0;
+    if (length < 1e-12 || !Finite(p1, p2, q1, q2)) return 0;
     // Distances of the segment's ends from the line and along it. Neighbouring segments of a curve get the
     // same figures for the point they share, so a half-line cannot slip between them.
     const double tol = kRelative * Largest(p1, p2, q1, q2);
@@ -221,12 +223,12 @@ int CDgnMathFunc::mathLineSegCross2D(const Point2& p1, const Point2& p2, const P
     if (off1 == 0.0 && off2 == 0.0) {
         if (along1 < -tol || (along2 >= -tol && along2 < along1)) point = q2, along = along2;
     } else {
-        if (!(off1 * off2 <= 0.0)) return 0;
+        if (off1 * off2 > 0.0) return 0;
         const double t = off1 / (off1 - off2);
         point = At(q1, q2, t);
         along = along1 + (along2 - along1) * t;
     }
-    if (!(along >= -tol)) return 0;
+    if (along < -tol) return 0;
     X[0] = point.x;
     X[1] = point.y;
     return 1;
@@ -267,7 +269,7 @@ bool CDgnMathFunc::project_on_plane_vector(const Point3& p, const Point3& dir, c
 {
     X = T_POINT3D();
     const Point3 normal = mathNormal(plane[0], plane[1], plane[2]), q = plane[0];
-    if (normal.Length() == 0.0 || !(dir.Length() >= 1e-12)) return false;
+    if (!Finite(p, dir) || normal.Length() == 0.0 || dir.Length() < 1e-12) return false;
     if (mathIntersectPointToPlane(dir, p, normal, q, X)) return true;
     if (!(std::fabs((q - p).Dot(normal)) <= Scaled(tol, Largest(p, q)))) return false;
     p.Write(X);
@@ -288,6 +290,8 @@ T_POINT3D CDgnMathFunc::mathNormal(const Point3& A, const Point3& B, const Point
 
 bool CDgnMathFunc::mathPLCrossPoint(const Point3& q, const Point3& dir, const Point3& p, T_POINT3D& X)
 {
+    X = T_POINT3D();
+    if (!Finite(q, dir, p)) return false;
     double u[3];
     const bool valid = mathNormalize(dir, u);
     (q + (p - q).Dot(u) * Point3(u)).Write(X);
@@ -325,8 +329,9 @@ bool CDgnMathFunc::mathIsPointOfLine2D(double x1, double y1, double x2, double y
                                        double tol, bool ends)
 {
     const Point3 A(x1, y1, 0.0), B(x2, y2, 0.0), P(x, y, 0.0);
+    if (!Finite(A, B, P)) return false;
     const double limit = std::max(tol > 0.0 ? tol : 1e-7, kRelative * Largest(A, B));
-    if (!(mathDistanceToLine(A, B, P) <= limit)) return false;
+    if (mathDistanceToLine(A, B, P) > limit) return false;
     return ends || ((P - A).Length() > 1e-10 && (P - B).Length() > 1e-10);
 }
 
@@ -365,7 +370,8 @@ bool CDgnMathFunc::mathPlaneLocalVector(int n, const T_POINT3D* points, double b
         largest = std::max(largest, Largest(Point3(points[i])));
     }
     const double length = normal.Length();
-    if (!(length > ProductNoise(extent, largest, extent, largest)) || !std::isfinite(length)) return false;
+    if (!(length > ProductNoise(extent, largest, extent, largest)) || !std::isfinite(length + beta))
+        return false;
     const Point3 z = (1.0 / length) * normal, x = first - first.Dot(z) * z;
     if (!mathNormalize(x, axes[0])) return false;
     z.Write(axes[2]);
@@ -378,7 +384,7 @@ bool CDgnMathFunc::mathFrameLocalVector(const double I[3], const double J[3], do
 {
     ClearAxes(axes);
     const Point3 member = Point3(J) - Point3(I);
-    if (!mathNormalize(member, axes[0])) return false;
+    if (!std::isfinite(beta) || !mathNormalize(member, axes[0])) return false;
     // A column whose ends differ in plan by no more than rounding is vertical.
     const double plan = mathLength(member.x, member.y, 0.0);
     const bool vertical = plan <= 1e-7 * member.Length() + kRelative * Largest(Point3(I), Point3(J));
@@ -419,6 +425,7 @@ bool dgn_math_lib::intersect_line_line_3d(const T_LINE_G& a, const T_LINE_G& b, 
     const double tol = std::max(1e-7, kRelative * Largest(A, B, C, D));
     const double la = (B - A).Length(), lb = (D - C).Length();
     X = T_POINT3D();
+    if (!Finite(A, B, C, D)) return false;
 
     double t, s, gap;
     const bool along = (B - A).Cross(D - C).Length() <= tol * std::max(la, lb);

@@ -166,6 +166,8 @@ bool Mesher::SetBoundary(const CArray<T_LINE_G>& lines, const CArray<T_POINT3D>&
     }
     const double extent = std::max(right - m_left, top - m_bottom);
     if (!std::isfinite(length) || !(extent > 0.0) || length / m_size > kMostTriangles) return false;
+    for (const T_POINT3D& p : points)
+        if (!std::isfinite(p.x + p.y)) return false;
     m_centerX = (m_left + right) / 2.0;
     m_centerY = (m_bottom + top) / 2.0;
     m_scale = std::exp2(29 - std::ilogb(extent));

@@ -41,13 +41,6 @@ Moments Sum(int n, const GET& vertex)
     return sum;
 }
 
-template <class GET>
-double Area(int n, const GET& vertex)
-{
-    const double area = std::fabs(Sum(n, vertex).area);
-    return std::isfinite(area) ? area : 0.0;
-}
-
 enum class Place
 {
     Outside,
@@ -58,22 +51,25 @@ enum class Place
 template <class GET>
 Place Locate(double x, double y, int n, const GET& vertex)
 {
-    if (n < 3 || !std::isfinite(x + y)) return Place::Outside;
-    bool inside = false;
+    if (n < 3) return Place::Outside;
+    bool inside = false, onOutline = false;
+    double sum = x + y;  // finite when all coordinates are
     Point2 a = vertex(n - 1);
     for (int i = 0; i < n; ++i) {
         const Point2 b = vertex(i);
+        sum += b.Sum();
         const double ux = b.x - a.x, uy = b.y - a.y, product = ux * (y - a.y) - uy * (x - a.x);
         const double left = std::min(a.x, b.x), right = std::max(a.x, b.x);
         const double bottom = std::min(a.y, b.y), top = std::max(a.y, b.y);
         const double tol = std::max(1e-7, 1e-12 * std::max({-left, right, -bottom, top}));
         if (x >= left - tol && x <= right + tol && y >= bottom - tol && y <= top + tol &&
             product * product <= tol * tol * (ux * ux + uy * uy))
-            return Place::Outline;
+            onOutline = true;
         if ((a.y > y) != (b.y > y) && (product > 0.0) == (uy > 0.0)) inside = !inside;
         a = b;
     }
-    return inside ? Place::Inside : Place::Outside;
+    if (!std::isfinite(sum)) return Place::Outside;
+    return onOutline ? Place::Outline : inside ? Place::Inside : Place::Outside;
 }
 
 // --- Parallel outlines -----------------------------------------------------------------------------
@@ -198,7 +194,8 @@ bool CDgnMathFunc::mathPolyCentroid(int n, const double* x, const double* y, dou
 
 double CDgnMathFunc::mathArea2d(int n, const double* x, const double* y)
 {
-    return Area(n, [x, y](int i) { return Point2(x[i], y[i]); });
+    const double area = std::fabs(Sum(n, [x, y](int i) { return Point2(x[i], y[i]); }).area);
+    return std::isfinite(area) ? area : 0.0;
 }
 
 bool CDgnMathFunc::mathIsInsidePoint2D(double x, double y, int n, const double (*p)[2], bool edge)
@@ -246,11 +243,11 @@ double CGeomFunc::CalcPolyArea(const T_COMPLEX_POLYGON2D& polygon)
 {
     const auto area = [](const T_POLYGON2D& outline) {
         const T_POINT2D* p = outline.GetData();
-        return Area(int(outline.GetSize()), [p](int i) { return Point2(p[i]); });
+        return std::fabs(Sum(int(outline.GetSize()), [p](int i) { return Point2(p[i]); }).area);
     };
     double sum = area(polygon.Outer);
     for (const T_POLYGON2D& hole : polygon.arInner) sum -= area(hole);
-    return std::max(0.0, sum);
+    return sum > 0.0 && std::isfinite(sum) ? sum : 0.0;
 }
 
 bool CGeomFunc::IsPointInPolyline2D(const T_POINT2D& p, const CArray<T_POINT2D>& polygon)
@@ -271,12 +268,14 @@ bool CGeomFunc::IsPointInPolyline3D(const T_POINT3D& p, const CArray<T_POINT3D>&
     const int n = int(polygon.GetSize());
     const T_POINT3D* v = polygon.GetData();
     if (n < 3) return false;
-    double largest = 0.0;
+    double largest = 0.0, sum = Point3(p).Sum();
     Point3 normal(0.0, 0.0, 0.0);
     for (int i = 0; i < n; ++i) {
+        sum += Point3(v[i]).Sum();
         largest = std::max({largest, std::fabs(v[i].x), std::fabs(v[i].y), std::fabs(v[i].z)});
         if (i > 1) normal = normal + (Point3(v[i - 1]) - v[0]).Cross(Point3(v[i]) - v[0]);
     }
+    if (!std::isfinite(sum)) return false;
     tol *= std::max(1.0, largest / 1e3);
     for (int i = 0; i < n; ++i)
         if (CDgnMathFunc::mathDistanceToLine(v[i], v[(i + 1) % n], p) <= tol) return true;
