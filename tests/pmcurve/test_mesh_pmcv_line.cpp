@@ -112,11 +112,15 @@ TEST(MeshPMCvLine, NeutralAxisAngles)
     input.Forces = {{1e6, 0.0, 0.0}};
     EXPECT_EQ(Angles(input), quarter) << "axial";
 
-    // Bars that don't mirror need the full circle.
-    input.Bars[0].Area = 1000.0;
-    const std::vector<double> circle = Angles(input);
-    ASSERT_EQ(circle.size(), 24u);
-    EXPECT_EQ(circle.back(), 345.0);
+    // Bars and steel fibres that don't mirror need the full circle.
+    for (uint32_t kind : {0u, 1u}) {
+        DGN_MESH_PMCV_INP uneven = input;
+        uneven.Bars.push_back(input.Bars[0]);
+        uneven.Bars.back().Kind = kind;
+        const std::vector<double> circle = Angles(uneven);
+        ASSERT_EQ(circle.size(), 24u) << kind;
+        EXPECT_EQ(circle.back(), 345.0);
+    }
 }
 
 // A section turned by a quarter has the same strength there; the heavy bar gives other quadrants their own.
@@ -131,6 +135,22 @@ TEST(MeshPMCvLine, UnsymmetricBarsKeepTheirSide)
     EXPECT_GT(std::fabs(std::fabs(up) - std::fabs(down)), 1e6);
     EXPECT_NEAR(std::fabs(right.Value[4]), std::fabs(up), 1.0);
     EXPECT_NEAR(std::fabs(left.Value[4]), std::fabs(down), 1.0);
+}
+
+// A wall with one layer of bars, whose greatest moment comes before the bars are in tension at all.
+TEST(MeshPMCvLine, AxialForceFallsWithTheNeutralAxisDepth)
+{
+    DGN_MESH_PMCV_INP input = ColumnInput();
+    for (DGN_MESH_PMCV_BAR& bar : input.Bars) bar.Pos.y = 0.0;
+    input.Curves.Model[0] = 3;
+    input.Curves.ConCurves[{0, 0}] = {3, {{0.0, 0.0}, {0.001, 18.0}, {0.002, 24.0}, {0.0035, 24.0}}};
+    for (uint32_t barLaw : {0u, 1u}) {
+        input.Curves.Model[1] = barLaw;
+        const DGN_MESH_PMCV_LINE line = MakeLine(input, 0.0);
+        EXPECT_GT(line.Value[1], 200.0);
+        for (size_t i = 1; i < line.Nodes.size(); ++i)
+            EXPECT_LT(line.Nodes[i].Total.P, line.Nodes[i - 1].Total.P) << barLaw << ' ' << line.Nodes[i].Xn;
+    }
 }
 
 TEST(MeshPMCvLine, TendonsActWithTheirPrestress)

@@ -23,12 +23,18 @@ bool CKeldraMeshPMCv::IsUniAxialSect()
 double CKeldraMeshPMCv::GetSweepSpan() const
 {
     const uint32_t kind = m_input->Sect.Kind;
-    if (!IsDoublySymmetricShape(kind)) return GetPMCvAngleSpan(kind);
     // A half track is round at one end only.
+    if (!IsDoublySymmetricShape(kind) || kind == 8) return 360.0;
+    // The bar tests pass over steel fibres, so these stand for bars in a test of their own.
+    std::vector<DGN_MESH_PMCV_BAR> fibres;
+    for (const DGN_MESH_PMCV_BAR& bar : m_input->Bars)
+        if (bar.Kind == 1) fibres.emplace_back(bar).Kind = 0;
     const CPMCvMeshSymmetric symmetric;
-    const bool mirrored = kind != 8 && symmetric.IsBarSymmetricAboutX(m_input->Bars, DGN_TOLERANCE) &&
-                          symmetric.IsBarSymmetricAboutY(m_input->Bars, DGN_TOLERANCE);
-    return mirrored ? GetPMCvAngleSpan(kind) : 360.0;
+    for (const auto* bars : {&m_input->Bars, &fibres})
+        if (!symmetric.IsBarSymmetricAboutX(*bars, DGN_TOLERANCE) ||
+            !symmetric.IsBarSymmetricAboutY(*bars, DGN_TOLERANCE))
+            return 360.0;
+    return GetPMCvAngleSpan(kind);
 }
 
 bool CKeldraMeshPMCv::GetPMCvLineAngle(std::vector<double>& angles)
@@ -123,9 +129,10 @@ bool CKeldraMeshPMCv::TurnSection(double angle)
             return false;
         m_stressStrain->SetData(section);
     }
-    section.Cb = CalcBalanceAxis(section);
+    m_space->TensionDepth = GetTensionPos(section);
+    m_space->YieldDepth = section.Cb = CalcBalanceAxis(section);
     if (IsNonlinearConc()) {
-        // The balance depth follows from the line itself.
+        // The balance state is that of the largest moment.
         DGN_MESH_PMCV_LINE trial;
         if (!MakePMCvLine(trial, section)) return false;
         section.Cb = CalcBalanceAxisByPMCvLine(trial);
@@ -135,7 +142,6 @@ bool CKeldraMeshPMCv::TurnSection(double angle)
 
 bool CKeldraMeshPMCv::FindLineStates(std::vector<NAXIS>& states, const RSEC& section)
 {
-    m_space->TensionDepth = GetTensionPos(section);
     return CKeldraPMCvNAxis(m_hasConcrete ? 0 : 3).FindNeutralAxis(states, section, GetBeta1());
 }
 

@@ -62,10 +62,9 @@ double CKeldraMeshPMCv::GetUltimateStrainComp() const
     return IsZeroTol(m_table->dValue[7], DGN_TOLERANCE) ? 7.0 * m_table->dValue[10] : m_table->dValue[7];
 }
 
-bool CKeldraMeshPMCv::IsTensionControl(const double& c, const RSEC& section)
+bool CKeldraMeshPMCv::IsTensionControl(const double& c) const
 {
-    const double cb = IsZeroTol(section.Cb, DGN_TOLERANCE) ? CalcBalanceAxis(section) : section.Cb;
-    return IsLessTol(c, cb, DGN_TOLERANCE);
+    return IsLessTol(c, m_space->YieldDepth, DGN_TOLERANCE);
 }
 
 // -------------------------------------------------------------------------------------------------- the node
@@ -284,7 +283,7 @@ bool CKeldraMeshPMCv::AddNodeBars(DGN_MESH_PMCV_NODE_TNS& bars, const RSEC& sect
         bars.Group[kind].Bars.reserve(count[kind]);
 
     const double strainCu = GetUltimateStrainComp(), ec = m_input->Conc.Value[4];
-    const bool tensionControl = IsBentState(axis) && IsTensionControl(axis.C, section);
+    const bool tensionControl = IsTensionControl(axis.C);
     for (const DGN_MESH_PMCV_BAR& bar : section.Bars) {
         if (bar.Kind < kinds.first || bar.Kind > kinds.second || IsTendonElemType1(bar)) continue;
         const double fy = std::min(bar.Fy, cap);

@@ -16,7 +16,8 @@ struct PMCvLineSpace
     // Of the section turned last.
     DGN_MESH_PMCV_RSEC Section;
     PMCvCellLayers Layers;
-    double TensionDepth = 0.0;
+    double TensionDepth = 0.0;  // of the extreme tension bar
+    double YieldDepth = 0.0;    // of the neutral axis when that bar yields
 
     // Of the state calculated last: the law of each group.
     std::vector<PMCvConcLaw> Laws;

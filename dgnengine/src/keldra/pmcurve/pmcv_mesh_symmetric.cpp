@@ -58,7 +58,7 @@ bool IsBarSymmetric(const CPMCvMeshSymmetric& test, const CPMCvMeshSymmetric::Ba
 {
     for (uint32_t kind : {0u, 2u}) {
         CPMCvMeshSymmetric::Bars positive;
-        std::set<DGN_MESH_PMCV_BAR> negative;
+        std::multiset<DGN_MESH_PMCV_BAR> negative;  // bundled bars stand in one place
         for (const DGN_MESH_PMCV_BAR& bar : bars) {
             if (bar.Kind != kind || (kind == 2 && bar.Tendon.Type == 1)) continue;
             if (bar.Pos.*side > DGN_TOLERANCE) positive.push_back(bar);
@@ -69,6 +69,7 @@ bool IsBarSymmetric(const CPMCvMeshSymmetric& test, const CPMCvMeshSymmetric::Ba
             bar.Pos.*side = -(bar.Pos.*side);
             const auto found = negative.find(bar);
             if (found == negative.end() || !test.IsSameBar(bar, *found, tolerance)) return false;
+            negative.erase(found);
         }
     }
     return true;
