@@ -145,6 +145,15 @@ Ring Rectangle(double x1, double y1, double x2, double y2)
     return {{x1, y1}, {x2, y1}, {x2, y2}, {x1, y2}};
 }
 
+// Flanges of width B1 by t1 (top) and B2 by t2 (bottom) about a web, all on one centre line.
+Ring Flanged(double H, double B1, double t1, double web, double B2, double t2)
+{
+    const double c = std::max({B1, web, B2}) / 2.0, top = B1 / 2.0, face = web / 2.0, bottom = B2 / 2.0;
+    return {{c - bottom, 0},    {c + bottom, 0},    {c + bottom, t2}, {c + face, t2},
+            {c + face, H - t1}, {c + top, H - t1},  {c + top, H},     {c - top, H},
+            {c - top, H - t1},  {c - face, H - t1}, {c - face, t2},   {c - bottom, t2}};
+}
+
 // Chamfered rectangle with its lower left corner at (x, y).
 Ring Chamfered(double x, double y, const Octagon& o)
 {
@@ -251,37 +260,15 @@ bool MakeOutline(const RegularShape& regular, Polygons& outer, Polygons& inner)
             return true;
         }
         case kH: {
-            const double tw = d[2], tf1 = d[3], B2 = d[4], tf2 = d[5], c = std::max(B, B2) / 2.0;
+            const double tw = d[2], tf1 = d[3], B2 = d[4], tf2 = d[5];
             if (!(tw > 0.0) || !(tf1 > 0.0) || tw > std::min(B, B2) || tf1 + tf2 > H) return false;
-            outer.Add(Ring{
-                {c - B2 / 2, 0},
-                {c + B2 / 2, 0},
-                {c + B2 / 2, tf2},
-                {c + tw / 2, tf2},
-                {c + tw / 2, H - tf1},
-                {c + B / 2, H - tf1},
-                {c + B / 2, H},
-                {c - B / 2, H},
-                {c - B / 2, H - tf1},
-                {c - tw / 2, H - tf1},
-                {c - tw / 2, tf2},
-                {c - B2 / 2,
-                 tf2}}.Close());
+            outer.Add(Flanged(H, B, tf1, tw, B2, tf2).Close());
             return true;
         }
         case kT: {
-            const double tw = d[2], tf = d[3], left = (B - tw) / 2.0, right = (B + tw) / 2.0;
+            const double tw = d[2], tf = d[3];
             if (!(tw > 0.0) || !(tf > 0.0) || tw > B || tf > H) return false;
-            outer.Add(Ring{
-                {left, 0},
-                {right, 0},
-                {right, H - tf},
-                {B, H - tf},
-                {B, H},
-                {0, H},
-                {0, H - tf},
-                {left,
-                 H - tf}}.Close());
+            outer.Add(Flanged(H, B, tf, tw, tw, 0.0).Close());
             return true;
         }
         case kBox: {
@@ -291,23 +278,8 @@ bool MakeOutline(const RegularShape& regular, Polygons& outer, Polygons& inner)
             if (!(tw > 0.0) || !(tf1 > 0.0) || clear < -1e-12 * B || clear >= B ||
                 tf1 + tf2 > H * (1.0 + 1e-12))
                 return false;
-            if (std::fabs(webs - B) <= 1e-12 * B)
-                outer.Add(Rectangle(0, 0, B, H).Close());
-            else
-                outer.Add(Ring{
-                    {c - B / 2, 0},
-                    {c + B / 2, 0},
-                    {c + B / 2, tf2},
-                    {c + webs / 2, tf2},
-                    {c + webs / 2, H - tf1},
-                    {c + B / 2, H - tf1},
-                    {c + B / 2, H},
-                    {c - B / 2, H},
-                    {c - B / 2, H - tf1},
-                    {c - webs / 2, H - tf1},
-                    {c - webs / 2, tf2},
-                    {c - B / 2,
-                     tf2}}.Close());
+            const bool flush = std::fabs(webs - B) <= 1e-12 * B;
+            outer.Add((flush ? Rectangle(0, 0, B, H) : Flanged(H, B, tf1, webs, B, tf2)).Close());
             if (clear > 0.0 && tf1 + tf2 < H)
                 inner.Add(Rectangle(c - clear / 2, tf2, c + clear / 2, H - tf1).Close());
             return true;
