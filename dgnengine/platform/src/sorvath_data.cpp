@@ -140,7 +140,7 @@ struct Tables
 
 Tables& GetTables()
 {
-    static Tables tables;
+    static Tables& tables = *new Tables;  // never destroyed, so that static destructors can still ask
     return tables;
 }
 
