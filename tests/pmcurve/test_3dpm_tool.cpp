@@ -359,11 +359,15 @@ TEST(Tool3DPM, CurveBetweenTwoCurveIds)
     struct Case
     {
         int id;
-        double fraction, degrees;
+        double fraction, degrees, strain;
     };
     // Angles are reported above -180, up to 180 degrees.
-    for (const Case& c :
-         {Case{1, 0, 15}, {1, 1, 30}, {23, 0.5, -7.5}, {11, 1, 180}, {12, 0.2, -177}, {-2, 0.5, -22.5}}) {
+    for (const Case& c : {Case{1, 0, 15, 0.005},
+                          {1, 1, 30, 0.005},
+                          {23, 0.4, -9, -0.005},
+                          {11, 1, 180, -0.005},
+                          {12, 0.2, -177, -0.005},
+                          {-2, 0.5, -22.5, -0.005}}) {
         SCOPED_TRACE(testing::Message() << c.id << " " << c.fraction);
         CKeldra_3DPM_Tool::Units curve;
         _UMD_PMCV_UNIT_BALANCE balance;
@@ -375,7 +379,7 @@ TEST(Tool3DPM, CurveBetweenTwoCurveIds)
         EXPECT_NEAR(balance.dMz, exact.z, 0.01 * 500);
         EXPECT_NEAR(curve[12].dMy, balance.dMy, 1e-9);
         EXPECT_NEAR(curve[12].dMz, balance.dMz, 1e-9);
-        EXPECT_NEAR(balance.dStrain, 0.005, 1e-12);
+        EXPECT_NEAR(balance.dStrain, c.strain, 1e-12);
     }
 }
 

@@ -337,3 +337,36 @@ TEST(PMCvRatioColumn, UnequalBarsAreCheckedOnTheirSide)
                 << other.Sect.Kind << ' ' << i;
     }
 }
+
+// The axial axis then meets the surface beside the ends of its lines.
+TEST(PMCvRatioColumn, UnequalBarsKeepTheLawsOfTheSurface)
+{
+    DGN_MESH_PMCV_INP below = ColumnInput(), above;
+    below.Option.Flags[5] = below.Option.Flags[7] = true;
+    above = below;
+    for (DGN_MESH_PMCV_BAR& bar : below.Bars) bar.Area = bar.Pos.y < -1.0 ? 1500.0 : 500.0;
+    for (DGN_MESH_PMCV_BAR& bar : above.Bars) bar.Area = bar.Pos.y > 1.0 ? 1500.0 : 500.0;
+    for (double p : {-2.4e6, -1.8e6, -4e5, 1e6, 2.4e6, 3.6e6})
+        for (double m : {2e5, 3.5e7, 1.5e8})
+            for (double angle : {0.0, 40.0, 90.0, 180.0, 230.0}) {
+                const double mx = m * std::cos(DegreeToRadian(angle)),
+                             my = m * std::sin(DegreeToRadian(angle));
+                below.Forces.push_back({p, mx, my});
+                above.Forces.push_back({p, -mx, -my});
+            }
+    const auto proportional = CheckColumn(below), turned = CheckColumn(above);
+    below.Option.RatioType = 1;
+    const auto constantAxial = CheckColumn(below);
+    for (size_t i = 0; i < proportional.size(); ++i) {
+        const DGN_MESH_PMCV_DSGN& result = proportional[i];
+        SCOPED_TRACE(testing::Message()
+                     << result.Forc.Pu << ' ' << result.Forc.Mux << ' ' << result.Forc.Muy);
+        const double ratio = result.GetMaxRatio();
+        EXPECT_NEAR(turned[i].GetMaxRatio(), ratio, 1e-9 * ratio);
+        if (result.Value[2] > result.Value[1]) continue;  // beyond the limit of the axial strength
+        EXPECT_NEAR(result.Ratio[0], result.Ratio[1], 1e-3 * ratio);
+        // A load is inside the surface or not, whichever way it grows.
+        if (std::fabs(ratio - 1.0) < 0.03) continue;
+        EXPECT_EQ(constantAxial[i].GetMaxRatio() > 1.0, ratio > 1.0);
+    }
+}

@@ -456,7 +456,7 @@ struct _UMD_PMCV_UNIT_BALANCE
     double dC = 0;      // neutral-axis depth
     double dAngle = 0;  // radians
     double dX = 0;
-    double dStrain = 0;
+    double dStrain = 0;  // negative where symmetry reverses Mz of the stored curve
 
     void Initialize() { *this = {}; }
 };

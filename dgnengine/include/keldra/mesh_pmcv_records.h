@@ -239,7 +239,11 @@ struct KELDRA_API DGN_MESH_PMCV_OPTN
     uint32_t Mode = 0;       // 1 moves the section to its plastic centroid
     uint32_t RatioType = 0;  // 0 design strength along the force's eccentricity, 1 at its axial load
     // [0] automatic tuning, [1] keep lines, [2] deduct displaced concrete, [3] the same at pure compression,
-    // [4] cross-axis completion, [5] full sweep, [6] capped level, [7] no uniaxial shortcut
+    // [4] cross-axis completion, [5] full sweep and moment-moment curves, [6] capped level, [7] no uniaxial
+    // shortcut.
+    // The shortcut checks a rectangle under a moment about one axis on the P-M line of that axis alone. Bars
+    // that are unequal across the plane of bending are then taken as balanced, which is too favourable. With
+    // [5] and [7] set such sections get their exact strength, from the whole surface.
     bool Flags[8] = {true, false, true, true, true, false, true, false};
     bool operator==(const DGN_MESH_PMCV_OPTN& other) const;
     bool operator<(const DGN_MESH_PMCV_OPTN& other) const;

@@ -71,30 +71,27 @@ PMCvRatioRun::PMCvRatioRun(const DGN_MESH_PMCV_INP* input, const DGN_MESH_PMCV_P
 
     // The nodes are large records, and a repeated request spends its time reading them: once is enough.
     double moment = 0.0;
-    Points.resize(Lines.size());
-    for (size_t i = 0; i < Lines.size(); ++i) {
-        Points[i].reserve(Lines[i].Nodes.size());
-        for (const DGN_MESH_PMCV_NODE& node : Lines[i].Nodes) {
-            const double force = node.Phi * node.Total.P;
-            MinAxial = std::min(MinAxial, force);
-            MaxAxial = std::max(MaxAxial, force);
-            moment = std::max(moment, std::fabs(node.Phi) * CalcLength2D(node.Total.Mx, node.Total.My));
-            Points[i].push_back(GetPoint(node));
+    Points.reserve(Lines.size());
+    for (const DGN_MESH_PMCV_LINE& line : Lines) {
+        std::vector<PMCvPoint>& points = Points.emplace_back();
+        points.reserve(line.Nodes.size());
+        for (const DGN_MESH_PMCV_NODE& node : line.Nodes) {
+            const PMCvPoint& point = points.emplace_back(GetPoint(node));  // not scaled yet
+            MinAxial = std::min(MinAxial, point.z);
+            MaxAxial = std::max(MaxAxial, point.z);
+            moment = std::max(moment, CalcLength2D(point.x, point.y));
         }
+        BalanceAngles.push_back(line.GetBalanceAngle());
+        const auto same = std::find_if(Lines.begin(), Lines.end(), [&](const DGN_MESH_PMCV_LINE& other) {
+            return IsEqualTol(other.Angle, line.Angle, DGN_TOLERANCE);
+        });
+        FirstOfAngle.push_back(int(same - Lines.begin()));
     }
     ForceScale = ScaleOf(std::max(MaxAxial, -MinAxial));
     MomentScale = ScaleOf(moment);
-    for (size_t i = 0; i < Lines.size(); ++i) {
-        const DGN_MESH_PMCV_LINE& line = Lines[i];
-        for (PMCvPoint& p : Points[i]) p = {p.x * MomentScale, p.y * MomentScale, p.z * ForceScale};
-        BalanceAngles.push_back(line.GetBalanceAngle());
-        const auto same = std::find_if(Lines.begin(), Lines.begin() + std::ptrdiff_t(i),
-                                       [&](const DGN_MESH_PMCV_LINE& other) {
-                                           return IsEqualTol(other.Angle, line.Angle, DGN_TOLERANCE);
-                                       });
-        FirstOfAngle.push_back(int(same - Lines.begin()));
-        if (!line.Nodes.empty()) Size = std::max(Size, Points[i][size_t(line.GetNodeBlns())].Length());
-    }
+    for (std::vector<PMCvPoint>& points : Points)
+        for (PMCvPoint& point : points)
+            point = {MomentScale * point.x, MomentScale * point.y, ForceScale * point.z};
 }
 
 DGN_MESH_PMCV_FORC PMCvRatioRun::GetLoad(const DGN_MESH_PMCV_FORC& force) const
@@ -116,8 +113,15 @@ bool PMCvRatioRun::IsUniAxial(const DGN_MESH_PMCV_FORC& load) const
 
 uint32_t PMCvRatioRun::CalcRatio(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& force)
 {
-    if (const uint32_t status = CalcDesignStrength(result, force); status != 51) return status;
-    if (IsCompletedToAxis && !GetLoad(force).IsPureAxial()) CompleteToAxis(result);
+    const DGN_MESH_PMCV_FORC load = GetLoad(force);
+    result.Forc = force;
+    DGN_MESH_PMCV_LINE& line = result.Line[0];
+    if (const uint32_t status = CalcDesignStrength(result.Node, line, load); status != 51) return status;
+    CopyWithoutPMCvNodeAdded(result.Line[1], line);
+    ProjectToStrengthUCS(line, result.Node);
+    SetRatios(result, load);
+    RemovePMCvNodeAddedToCalcTensStrain(line);
+    if (IsCompletedToAxis && !load.IsPureAxial()) CompleteToAxis(result, load);
     if (HasMMCurves) {
         const double max = result.Value[1], strength = result.Value[2];
         if (IsCapByMMCurve && strength > max)
@@ -133,48 +137,46 @@ uint32_t PMCvRatioRun::CalcRatio(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV
     return 51;
 }
 
-uint32_t PMCvRatioRun::CalcDesignStrength(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& force)
+uint32_t PMCvRatioRun::CalcDesignStrength(DGN_MESH_PMCV_NODE& node, DGN_MESH_PMCV_LINE& line,
+                                          const DGN_MESH_PMCV_FORC& load) const
 {
-    const DGN_MESH_PMCV_FORC load = GetLoad(force);
-    result.Forc = force;
-    const bool face = IsExistPMCvFaceIntersect(force), axial = load.IsPureAxial();
+    const bool face = IsExistPMCvFaceIntersect(load), axial = load.IsPureAxial();
     if (face && !axial && !IsUniAxial(load)) {
         PMCvCrossing at;
-        if (FindDesignPMCvNode(at, load) != 51 && !FindDesignPMCvNodeFullSearch(at, load)) return 53;
-        if (const uint32_t status = MakeDesignStrength(result, load, at); status != 51) return status;
-    } else if (face && (!axial || BalanceType == 1)) {
-        if (!GetDesignStrengthUniAxial(result, load)) return 53;
-    } else if (!GetDesignStrengthPureAxial(result, load)) {
-        return 53;
+        if (FindDesignPMCvNode(at, load) != 51 && !FindDesignPMCvNodeFullSearch(at, load, BalanceType))
+            return 53;
+        return MakeDesignStrength(node, line, at);
     }
-    ChangeFinalPMCvLine(result);
+    const bool found = face && (!axial || BalanceType == 1) ? GetDesignStrengthUniAxial(node, line, load)
+                                                            : GetDesignStrengthPureAxial(node, line, load.Pu);
+    return found ? 51 : 53;
+}
 
+void PMCvRatioRun::SetRatios(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& load)
+{
     DGN_MESH_PMCV_NODE& node = result.Node;
     const DGN_MESH_PMCV_LINE& line = result.Line[0];
     result.Value[0] = load.GetAngle();
     result.Value[1] = MaxFactor * line.Nodes.front().Phi * line.Value[5];
     result.Value[2] = node.Phi * node.Total.P;
-    if (IsGreaterTol(result.Value[2], result.Value[1], DGN_TOLERANCE))
-        ApplyMaxStrength(result, load, !face || BalanceType == 1);
+    if (IsGreaterTol(result.Value[2], result.Value[1], DGN_TOLERANCE)) ApplyMaxStrength(result, load);
 
     const double force0 = node.Phi * ForceScale, moment0 = node.Phi * MomentScale;
     result.Ratio[0] = AbsSafeRatioTol(load.Pu, force0 * node.Total.P, DGN_TOLERANCE);
     result.Ratio[1] = AbsSafeRatioTol(load.GetMu(), moment0 * node.Total.M, DGN_TOLERANCE);
     result.Ratio[2] = AbsSafeRatioTol(load.Mux, moment0 * node.Total.Mx, DGN_TOLERANCE);
     result.Ratio[3] = AbsSafeRatioTol(load.Muy, moment0 * node.Total.My, DGN_TOLERANCE);
-    for (DGN_MESH_PMCV_LINE& stored : result.Line) RemovePMCvNodeAddedToCalcTensStrain(stored);
-    return 51;
 }
 
 // Lowers the axial strength to its limit. The moments become those of the surface at that level: by the
-// moment-moment curve, and then by the projected line when `byLine`.
-void PMCvRatioRun::ApplyMaxStrength(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& load, bool byLine)
+// moment-moment curve, under a constant axial load by the projected line.
+void PMCvRatioRun::ApplyMaxStrength(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& load)
 {
     DGN_MESH_PMCV_NODE& node = result.Node;
     const double max = result.Value[1];
     node.Total.P *= std::fabs(max / result.Value[2]);
     GetMnFromPhiPnmaxMMCv(node, max, load);
-    if (!byLine) return;
+    if (BalanceType == 0) return;
     const std::vector<DGN_MESH_PMCV_NODE>& nodes = result.Line[0].Nodes;
     for (size_t i = 1; i < nodes.size(); ++i) {
         const DGN_MESH_PMCV_NODE &a = nodes[i - 1], &b = nodes[i];
@@ -194,24 +196,24 @@ void PMCvRatioRun::ApplyMaxStrength(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_P
 
 // Lines of unsymmetric sections may end beside the axial axis; the line of the opposite force leads them on
 // to it.
-void PMCvRatioRun::CompleteToAxis(DGN_MESH_PMCV_DSGN& result)
+void PMCvRatioRun::CompleteToAxis(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& load)
 {
     bool compression, tension;
     if (IsPMCvCrossAxis(result.Line[0], compression, tension)) return;
-    DGN_MESH_PMCV_FORC reversed;
-    reversed.SetReversedMoment(result.Forc);
-    DGN_MESH_PMCV_DSGN opposite;
-    if (CalcDesignStrength(opposite, reversed) != 51) return;
-    if (!compression) AddPMCvNodeToCrossAxis(result.Line[0], opposite.Line[0], true);
-    if (!tension) AddPMCvNodeToCrossAxis(result.Line[0], opposite.Line[0], false);
+    if (CalcDesignStrength(m_node, m_line, {load.Pu, -load.Mux, -load.Muy}) != 51) return;
+    RemovePMCvNodeAddedToCalcTensStrain(m_line);
+    ProjectToStrengthUCS(m_line, m_node);
+    if (!compression) AddPMCvNodeToCrossAxis(result.Line[0], m_line, true);
+    if (!tension) AddPMCvNodeToCrossAxis(result.Line[0], m_line, false);
 }
 
 // Concrete areas in compression, as force over stress.
 void PMCvRatioRun::CalcConcArea(DGN_MESH_PMCV_DSGN& result) const
 {
-    const auto calc = [this](DGN_MESH_PMCV_NODE& node) {
-        node.Con.Area = DivideOrZero(node.Con.Pmm.P, ConcStress);
-        for (DGN_MESH_PMCV_NODE_CON& part : node.Cmp.Group) part.Area = DivideOrZero(part.Pmm.P, ConcStress);
+    if (!ConcStress) return;
+    const auto calc = [stress = *ConcStress](DGN_MESH_PMCV_NODE& node) {
+        node.Con.Area = DivideOrZero(node.Con.Pmm.P, stress);
+        for (DGN_MESH_PMCV_NODE_CON& part : node.Cmp.Group) part.Area = DivideOrZero(part.Pmm.P, stress);
     };
     calc(result.Node);
     for (DGN_MESH_PMCV_LINE& line : result.Line)

@@ -127,19 +127,6 @@ int FindPMCvLineIndexByAngle(double angle, const std::vector<double>& balance)
     return count - 1;
 }
 
-bool GetAxialRangeOfPMCvLines(double& min, double& max, const std::vector<DGN_MESH_PMCV_LINE>& lines,
-                              bool factored)
-{
-    min = max = 0.0;
-    for (const DGN_MESH_PMCV_LINE& line : lines) {
-        double low, high;
-        if (!line.GetAxialRange(low, high, factored)) continue;
-        min = std::min(min, low);
-        max = std::max(max, high);
-    }
-    return !lines.empty();
-}
-
 bool IsValidPMCvLines(const std::vector<DGN_MESH_PMCV_LINE>* lines)
 {
     if (!lines || lines->size() < 2) return false;

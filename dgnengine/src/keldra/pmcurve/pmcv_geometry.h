@@ -102,8 +102,6 @@ bool FindNearestPMCvLine(DGN_MESH_PMCV_LINE& line, const std::vector<DGN_MESH_PM
                          double angle);
 // Of the balance angles of all lines, the one that encloses the angle with the next; -1 without lines.
 int FindPMCvLineIndexByAngle(double angle, const std::vector<double>& balanceAngles);
-bool GetAxialRangeOfPMCvLines(double& min, double& max, const std::vector<DGN_MESH_PMCV_LINE>& lines,
-                              bool factored);
 bool IsValidPMCvLines(const std::vector<DGN_MESH_PMCV_LINE>* lines);
 bool IsValidPMCvLine(const DGN_MESH_PMCV_LINE& line);
 bool IsValidPMCvNode(const DGN_MESH_PMCV_NODE& node);

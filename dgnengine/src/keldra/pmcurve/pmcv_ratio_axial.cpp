@@ -6,6 +6,9 @@
 #include "keldra/pmcurve/pmcv_ratio_run.h"
 #include "platform/sorvath_services.h"
 
+namespace {
+
+// Whether the ray from the origin through (dx, dy) crosses the segment ab, at the share t of its way.
 bool GetIntersect2D(double dx, double dy, const platform::Point2& a, const platform::Point2& b, double& t)
 {
     const double sideA = dx * a.y - dy * a.x, sideB = dx * b.y - dy * b.x;
@@ -15,21 +18,21 @@ bool GetIntersect2D(double dx, double dy, const platform::Point2& a, const platf
     return dx * (a.x + t * (b.x - a.x)) + dy * (a.y + t * (b.y - a.y)) >= 0.0;
 }
 
-bool PMCvRatioRun::GetDesignStrengthUniAxial(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& load) const
+}  // namespace
+
+bool PMCvRatioRun::GetDesignStrengthUniAxial(DGN_MESH_PMCV_NODE& node, DGN_MESH_PMCV_LINE& line,
+                                             const DGN_MESH_PMCV_FORC& load) const
 {
     // Close to the axial axis the line of the opposite neutral axis can hold the strength.
-    DGN_MESH_PMCV_LINE& line = result.Line[0];
     for (double turn : {0.0, 180.0}) {
         const double angle = std::fmod(load.GetAngle() + turn, 360.0);
         if (!FindPMCvLineByAngle(line, Lines, angle)) FindNearestPMCvLine(line, Lines, angle);
         if (std::fabs(line.Angle - angle) > 45.0) continue;  // no line for this direction
         RemovePMCvNodeAddedToCalcTensStrain(line);
         ProjectToUCS(line, load.Mux, load.Muy);
-        if (!GetDesignStrengthUniAxialByBalanceType(result.Node, line, load)) continue;
-        result.Line[1] = line;
-        return true;
+        if (GetDesignStrengthUniAxialByBalanceType(node, line, load)) return true;
     }
-    return GetDesignStrengthFullSearch(result, load) == 51;
+    return GetDesignStrengthFullSearch(node, line, load);
 }
 
 bool PMCvRatioRun::GetDesignStrengthUniAxialByBalanceType(DGN_MESH_PMCV_NODE& node,
@@ -43,39 +46,28 @@ bool PMCvRatioRun::GetDesignStrengthUniAxialByBalanceType(DGN_MESH_PMCV_NODE& no
     }
 }
 
-bool PMCvRatioRun::GetDesignStrengthPureAxial(DGN_MESH_PMCV_DSGN& result,
-                                              const DGN_MESH_PMCV_FORC& load) const
+const DGN_MESH_PMCV_NODE& PMCvRatioRun::GetAxialEnd(double axial) const
 {
-    const auto take = [&result](const DGN_MESH_PMCV_LINE& line) {
-        result.Line[0] = result.Line[1] = line;
-        return true;
-    };
     const DGN_MESH_PMCV_LINE& first = Lines.front();
-    take(first);
-    result.Node = first.Nodes[size_t(load.Pu < 0.0 ? first.GetNodeTens() : first.GetNodeComp())];
-    if (load.IsZero()) {
-        result.Node = first.Nodes.front();
-        return true;
-    }
-    if (std::fabs(result.Node.Total.M) * MomentScale < 0.001) return true;
+    return first.Nodes[size_t(axial < 0.0 ? first.GetNodeTens() : first.GetNodeComp())];
+}
 
-    // The line ends beside the axial axis: the strength lies where some line crosses it. Where only Mx
-    // changes its sign, M does too, but the line passes the axis.
-    const auto crosses = [&](const DGN_MESH_PMCV_LINE& line) {
-        if (!MakePMCvNodeByEccenRatio(result.Node, line, load)) return false;
-        const PMCvPoint point = GetPoint(result.Node);
-        return !load.IsPureAxial() || std::hypot(point.x, point.y) < 0.001;
-    };
-    if (crosses(first)) return true;
-    DGN_MESH_PMCV_LINE opposite;
-    if (!FindPMCvLineByAngle(opposite, Lines, 180.0)) FindNearestPMCvLine(opposite, Lines, 180.0);
-    if (crosses(opposite)) return take(opposite);
-    for (const DGN_MESH_PMCV_LINE& line : Lines)
-        if (!IsZeroTol(line.Angle, DGN_TOLERANCE) && !IsEqualTol(line.Angle, opposite.Angle, DGN_TOLERANCE) &&
-            crosses(line))
-            return take(line);
-    return GetDesignStrengthFullSearch(result, load) == 51 ||
-           (take(first) && MakePMCvNodeByAxialRatio(result.Node, first, load.Pu / ForceScale));
+bool PMCvRatioRun::IsOnAxis(const DGN_MESH_PMCV_NODE& node) const
+{
+    return std::fabs(node.Total.M) * MomentScale < 0.001;
+}
+
+bool PMCvRatioRun::GetDesignStrengthPureAxial(DGN_MESH_PMCV_NODE& node, DGN_MESH_PMCV_LINE& line,
+                                              double axial) const
+{
+    const DGN_MESH_PMCV_LINE& first = Lines.front();
+    const bool isZero = IsZeroTol(axial, DGN_TOLERANCE);
+    const DGN_MESH_PMCV_NODE& end = isZero ? first.Nodes.front() : GetAxialEnd(axial);
+    // Lines of unsymmetric sections end beside the axial axis.
+    if (!isZero && !IsOnAxis(end)) return GetDesignStrengthFullSearch(node, line, {axial, 0.0, 0.0});
+    line = first;
+    node = end;
+    return true;
 }
 
 bool PMCvRatioRun::MakePMCvNodeByEccenRatio(DGN_MESH_PMCV_NODE& node, const DGN_MESH_PMCV_LINE& line,
@@ -142,17 +134,20 @@ void PMCvRatioRun::GetMnFromPhiPnmaxMMCv(DGN_MESH_PMCV_NODE& node, double level,
                                          const DGN_MESH_PMCV_FORC& load)
 {
     if (!IsCapByMMCurve || load.IsPureAxial()) return;
+    // Where the axial axis lies beside the cut, the load's direction meets it twice: the strength is the far
+    // side.
     const std::vector<DGN_MESH_PMCV_NODE>& nodes = GetCappedMMCurve(level).Nodes;
-    double t;
+    double t, largest = 0.0;
     for (size_t i = 1; i < nodes.size(); ++i) {
         const DGN_MESH_PMCV_NODE_PMM &a = nodes[i - 1].Total, &b = nodes[i].Total;
         if (!GetIntersect2D(load.Mux, load.Muy, {a.Mx, a.My}, {b.Mx, b.My}, t)) continue;
         const double mx = a.Mx + t * (b.Mx - a.Mx), my = a.My + t * (b.My - a.My);
-        if (!(mx * load.Mux + my * load.Muy > 0.0)) continue;
+        const double along = mx * load.Mux + my * load.Muy;
+        if (!(along > largest)) continue;
+        largest = along;
         node.Total.Mx = mx;
         node.Total.My = my;
         node.Total.M = CalcLength2D(mx, my);
-        return;
     }
 }
 

@@ -12,11 +12,6 @@ double Interpolate(double a, double b, double t)
     return t < 1e-12 ? a : t > 1.0 ? b : a - (a - b) * t;
 }
 
-PMCvPoint Interpolate(const PMCvPoint& a, const PMCvPoint& b, double t)
-{
-    return {Interpolate(a.x, b.x, t), Interpolate(a.y, b.y, t), Interpolate(a.z, b.z, t)};
-}
-
 // Share of the way from one value to another, by the distances of a value between them.
 double ShareOf(double toA, double toB)
 {
@@ -110,70 +105,11 @@ double InterpolateAngle(double a, double b, double t)
     return angle >= 360.0 ? angle - 360.0 : angle;
 }
 
-// Signs of the values that a mirror about the axial axis turns over.
-void MirrorPMCvNode(DGN_MESH_PMCV_NODE& node)
-{
-    const auto mirror = [](DGN_MESH_PMCV_NODE_PMM& pmm) {
-        pmm.M = -pmm.M;
-        pmm.Mx = -pmm.Mx;
-    };
-    mirror(node.Total);
-    mirror(node.Con.Pmm);
-    for (DGN_MESH_PMCV_NODE_CON& part : node.Cmp.Group) mirror(part.Pmm);
-    for (DGN_MESH_PMCV_NODE_BAR& group : node.Bar) {
-        for (DGN_MESH_PMCV_NODE_PMM& pmm : group.Pmm) mirror(pmm);
-        for (DGN_MESH_PMCV_NODE_BAR1& bar : group.Bars) bar.Mx = -bar.Mx;
-    }
-}
-
-}  // namespace
-
-uint32_t PMCvRatioRun::GetDesignStrengthFullSearch(DGN_MESH_PMCV_DSGN& result,
-                                                   const DGN_MESH_PMCV_FORC& load) const
-{
-    PMCvCrossing at;
-    return FindDesignPMCvNodeFullSearch(at, load) ? MakeDesignStrength(result, load, at) : 53;
-}
-
-uint32_t PMCvRatioRun::MakeDesignStrength(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& load,
-                                          const PMCvCrossing& at) const
-{
-    if (!MakeFinalPMCvLine(result.Line[0], at)) return 54;
-    CopyWithoutPMCvNodeAdded(result.Line[1], result.Line[0]);
-    ProjectToUCS(result.Line[0], at.Point.x, at.Point.y);
-    MakeFinalPMCvNode(result.Node, result.Line[0], load, at);
-    return 51;
-}
-
-bool PMCvRatioRun::MakeFinalPMCvLine(DGN_MESH_PMCV_LINE& line, const PMCvCrossing& at) const
-{
-    const DGN_MESH_PMCV_LINE &line1 = Lines[size_t(at.Line1)], &line2 = Lines[size_t(at.Line2)];
-    const size_t count = std::min(line1.Nodes.size(), line2.Nodes.size()), j = size_t(at.Face);
-    if (int(count) < GetPMCvNodeMinValue()) return false;
-    const std::vector<PMCvPoint>&points1 = Points[size_t(at.Line1)], &points2 = Points[size_t(at.Line2)];
-    const double t =
-        FindFinalPMCvLineRatio({points1[j], points1[j + 1], points2[j + 1], points2[j]}, at.Point);
-    if (t < DGN_TOLERANCE || t > 1.0 - DGN_TOLERANCE) {
-        line = t < 0.5 ? line1 : line2;
-        return true;
-    }
-    line = DGN_MESH_PMCV_LINE();
-    line.Nodes.resize(count);
-    for (size_t i = 0; i < count; ++i)
-        MakePMCvNodeByInterpolation(line.Nodes[i], line1.Nodes[i], line2.Nodes[i], t);
-    line.Angle = InterpolateAngle(line1.Angle, line2.Angle, t);
-    for (int i : {1, 5, 6, 7}) line.Value[i] = Interpolate(line1.Value[i], line2.Value[i], t);
-    const DGN_MESH_PMCV_NODE& balance = line.Nodes[size_t(line.GetNodeBlns())];
-    line.Value[2] = balance.Phi;
-    line.Value[3] = balance.Total.P;
-    line.Value[4] = balance.Total.M;
-    return true;
-}
-
+// The share of the way from A-B to D-C at which the connecting line passes nearest to a point.
 double FindFinalPMCvLineRatio(const DGN_MESH_PMCV_FACE& face, const PMCvPoint& point)
 {
     const auto distance = [&](double t) {
-        return CalcSquareDistance(point, Interpolate(face.A, face.D, t), Interpolate(face.B, face.C, t));
+        return CalcSquareDistance(point, face.A + t * (face.D - face.A), face.B + t * (face.C - face.B));
     };
     // The best of some even steps, then narrowed down by the golden section.
     constexpr int kSteps = 10;
@@ -200,52 +136,85 @@ double FindFinalPMCvLineRatio(const DGN_MESH_PMCV_FACE& face, const PMCvPoint& p
     return (low + high) / 2;
 }
 
+}  // namespace
+
+bool PMCvRatioRun::GetDesignStrengthFullSearch(DGN_MESH_PMCV_NODE& node, DGN_MESH_PMCV_LINE& line,
+                                               const DGN_MESH_PMCV_FORC& load) const
+{
+    PMCvCrossing at;
+    const uint32_t balanceType = load.IsPureAxial() ? 0 : BalanceType;
+    return FindDesignPMCvNodeFullSearch(at, load, balanceType) && MakeDesignStrength(node, line, at) == 51;
+}
+
+uint32_t PMCvRatioRun::MakeDesignStrength(DGN_MESH_PMCV_NODE& node, DGN_MESH_PMCV_LINE& line,
+                                          const PMCvCrossing& at) const
+{
+    if (!MakeFinalPMCvLine(line, at)) return 54;
+    MakeFinalPMCvNode(node, line, at);
+    return 51;
+}
+
+bool PMCvRatioRun::MakeFinalPMCvLine(DGN_MESH_PMCV_LINE& line, const PMCvCrossing& at) const
+{
+    const DGN_MESH_PMCV_LINE &line1 = Lines[size_t(at.Line1)], &line2 = Lines[size_t(at.Line2)];
+    const size_t count = std::min(line1.Nodes.size(), line2.Nodes.size()), j = size_t(at.Face);
+    if (int(count) < GetPMCvNodeMinValue()) return false;
+    const std::vector<PMCvPoint>&points1 = Points[size_t(at.Line1)], &points2 = Points[size_t(at.Line2)];
+    const double t =
+        FindFinalPMCvLineRatio({points1[j], points1[j + 1], points2[j + 1], points2[j]}, at.Point);
+    if (t < DGN_TOLERANCE || t > 1.0 - DGN_TOLERANCE) {
+        line = t < 0.5 ? line1 : line2;
+        return true;
+    }
+    line.Compact = DGN_MESH_PMCV_LINE_COMPACT();
+    line.Nodes.resize(count);
+    for (size_t i = 0; i < count; ++i)
+        MakePMCvNodeByInterpolation(line.Nodes[i], line1.Nodes[i], line2.Nodes[i], t);
+    line.Angle = InterpolateAngle(line1.Angle, line2.Angle, t);
+    for (int i : {1, 5, 6, 7}) line.Value[i] = Interpolate(line1.Value[i], line2.Value[i], t);
+    const DGN_MESH_PMCV_NODE& balance = line.Nodes[size_t(line.GetNodeBlns())];
+    line.Value[2] = balance.Phi;
+    line.Value[3] = balance.Total.P;
+    line.Value[4] = balance.Total.M;
+    return true;
+}
+
 void PMCvRatioRun::MakeFinalPMCvNode(DGN_MESH_PMCV_NODE& node, const DGN_MESH_PMCV_LINE& line,
-                                     const DGN_MESH_PMCV_FORC& load, const PMCvCrossing& at) const
+                                     const PMCvCrossing& at) const
 {
     const std::vector<DGN_MESH_PMCV_NODE>& nodes = line.Nodes;
     const PMCvPoint& strength = at.Point;
+    const auto axial = [&](size_t i) { return nodes[i].Phi * nodes[i].Total.P * ForceScale; };
     size_t i = size_t(at.Face);
-    PMCvPoint a = GetPoint(nodes[i]), b = GetPoint(nodes[i + 1]);
-    if (BalanceType == 1) {
-        // A strength just above the load keeps the ratio of the axial forces below 1.
-        const double axial = 1.001 * strength.z;
-        const bool above = IsGreaterTol(axial, a.z, DGN_TOLERANCE);
-        const bool below = !above && IsLessTol(axial, b.z, DGN_TOLERANCE);
-        const bool atEnd = (above && i < 2) || (below && i + 2 >= nodes.size());
-        if ((above || below) && !atEnd) {
-            i = above ? i - 1 : i + 1;
-            a = GetPoint(nodes[i]);
-            b = GetPoint(nodes[i + 1]);
-        }
-        const double t = atEnd ? 0.0 : ShareOf(a.z - axial, b.z - axial);
-        MakePMCvNodeByInterpolation(node, nodes[i], nodes[i + 1], t);
+    DGN_MESH_PMCV_NODE_PMM& total = node.Total;
+    if (at.BalanceType == 0) {
+        const double a = axial(i), b = axial(i + 1);
+        MakePMCvNodeByInterpolation(node, nodes[i], nodes[i + 1], DivideOrZero(a - strength.z, a - b));
+        // The line misses the crossing by the bend of the face, which is much beside a small moment.
+        if (node.Phi == 0.0) return;
+        total.P = strength.z / (ForceScale * node.Phi);
+        total.Mx = strength.x / (MomentScale * node.Phi);
+        total.My = strength.y / (MomentScale * node.Phi);
+        total.M = SignedHypot(total.Mx, total.My);
         return;
     }
-    MakePMCvNodeByInterpolation(node, nodes[i], nodes[i + 1], DivideOrZero(a.z - strength.z, a.z - b.z));
-
-    // The faces are not quite plane. A component that would now exceed its strength, or that stands out,
-    // decides.
-    struct Component
-    {
-        double Load, Strength, A, B;
-        double Of(double capacity) const { return std::fabs(DivideOrZero(Load, capacity)); }
-    };
-    const Component components[3] = {
-        {load.Pu, strength.z, a.z, b.z}, {load.Mux, strength.x, a.x, b.x}, {load.Muy, strength.y, a.y, b.y}};
-    const PMCvPoint made = GetPoint(node);
-    const double ratio[3] = {components[0].Of(made.z), components[1].Of(made.x), components[2].Of(made.y)};
-    const double max = std::max({ratio[0], ratio[1], ratio[2]});
-    const bool spread = IsGreaterTol(ratio[0] - (ratio[1] + ratio[2]) * 0.5, 0.1, DGN_TOLERANCE);
-    for (int k = 0; k < 3; ++k) {
-        const Component& c = components[k];
-        const bool exceeds = IsLessEqualTol(c.Of(c.Strength), 1.0, DGN_TOLERANCE) &&
-                             IsGreaterTol(ratio[k], 1.0, DGN_TOLERANCE);
-        if (!exceeds && !(spread && IsEqualTol(ratio[k], max, DGN_TOLERANCE))) continue;
-        MakePMCvNodeByInterpolation(node, nodes[i], nodes[i + 1],
-                                    ShareOf(c.A - c.Strength, c.B - c.Strength));
-        return;
+    // A strength just above the load keeps the ratio of the axial forces below 1.
+    const double level = 1.001 * strength.z;
+    double t = 0.0;
+    const bool before = IsGreaterTol(level, axial(i), DGN_TOLERANCE);
+    const bool after = !before && IsLessTol(level, axial(i + 1), DGN_TOLERANCE);
+    if (!(before && i < 2) && !(after && i + 2 >= nodes.size())) {
+        if (before) --i;
+        if (after) ++i;
+        t = ShareOf(axial(i) - level, axial(i + 1) - level);
     }
+    MakePMCvNodeByInterpolation(node, nodes[i], nodes[i + 1], t);
+    // Its moments count in the direction of the strength.
+    const double share =
+        (total.Mx * strength.x + total.My * strength.y) / (strength.x * strength.x + strength.y * strength.y);
+    total.Mx = share * strength.x;
+    total.My = share * strength.y;
+    total.M = SignedHypot(total.Mx, total.My);
 }
 
 void PMCvRatioRun::MakePMCvNodeByInterpolation(DGN_MESH_PMCV_NODE& node, const DGN_MESH_PMCV_NODE& a,
@@ -278,96 +247,4 @@ double PMCvRatioRun::CalcReductFact(const DGN_MESH_PMCV_NODE& a, const DGN_MESH_
         return IsPositiveTol(axial, DGN_TOLERANCE) ? Phi.PhiComp : Phi.PhiTens;
     if (Phi.ByStrain && IsGreaterEqualTol(strain, Phi.StrainTens, DGN_TOLERANCE)) return Phi.PhiTens;
     return Interpolate(a.Phi, b.Phi, t);
-}
-
-void ProjectToUCS(DGN_MESH_PMCV_LINE& line, double mx, double my)
-{
-    double dx, dy;
-    const bool turned = !(IsZeroTol(mx, DGN_TOLERANCE) && IsZeroTol(my, DGN_TOLERANCE)) &&
-                        CDgnMathFunc::mathNormalize(mx, my, dx, dy);
-    for (DGN_MESH_PMCV_NODE& node : line.Nodes) {
-        DGN_MESH_PMCV_NODE_PMM& total = node.Total;
-        if (!turned) {
-            total.M = SignedHypot(total.Mx, total.My);
-            continue;
-        }
-        const double component = total.Mx * dx + total.My * dy;
-        total.Mx = component * dx;
-        total.My = component * dy;
-        total.M = dx < 0.0 ? -component : component;
-    }
-}
-
-void ChangeFinalPMCvLine(DGN_MESH_PMCV_DSGN& result)
-{
-    DGN_MESH_PMCV_LINE& line = result.Line[0];
-    if (!line.Nodes.empty() && line.Nodes[size_t(line.GetNodeBlns())].Total.M < 0.0) MirrorPMCvLine(line);
-    line.Value[4] = std::fabs(line.Value[4]);
-    const auto positive = [](DGN_MESH_PMCV_NODE_PMM& pmm) {
-        pmm.M = std::fabs(pmm.M);
-        pmm.Mx = std::fabs(pmm.Mx);
-    };
-    positive(result.Node.Total);
-    positive(result.Node.Con.Pmm);
-    for (DGN_MESH_PMCV_NODE_CON& part : result.Node.Cmp.Group) positive(part.Pmm);
-}
-
-void MirrorPMCvLine(DGN_MESH_PMCV_LINE& line)
-{
-    line.Value[4] = -line.Value[4];
-    for (DGN_MESH_PMCV_NODE& node : line.Nodes) MirrorPMCvNode(node);
-}
-
-bool IsSameSide(const DGN_MESH_PMCV_LINE& a, const DGN_MESH_PMCV_LINE& b)
-{
-    const auto fold = [](double angle) {
-        return IsGreaterEqualTol(angle, 180.0, DGN_TOLERANCE) ? 360.0 - angle : angle;
-    };
-    return IsEqualTol(fold(a.GetBalanceAngle()), fold(b.GetBalanceAngle()), 0.01);
-}
-
-bool IsPMCvCrossAxis(const DGN_MESH_PMCV_LINE& line, bool& compression, bool& tension)
-{
-    compression = tension = true;
-    if (line.Nodes.empty()) return true;
-    const auto moment = [](const DGN_MESH_PMCV_NODE& node) { return node.Phi * node.Total.M; };
-    const auto [min, max] =
-        std::minmax_element(line.Nodes.begin(), line.Nodes.end(),
-                            [&](const auto& a, const auto& b) { return moment(a) < moment(b); });
-    const double limit = (moment(*max) - moment(*min)) / 100.0;
-    const auto reaches = [&](int32_t end) {
-        const double m = moment(line.Nodes[size_t(end)]);
-        return m <= 0.0 || m < limit;
-    };
-    compression = reaches(line.GetNodeComp());
-    tension = reaches(line.GetNodeTens());
-    return compression && tension;
-}
-
-void AddPMCvNodeToCrossAxis(DGN_MESH_PMCV_LINE& line, const DGN_MESH_PMCV_LINE& opposite, bool compression)
-{
-    if (line.Nodes.empty() || opposite.Nodes.empty()) return;
-    const auto end = [&](const DGN_MESH_PMCV_LINE& of) -> const DGN_MESH_PMCV_NODE_PMM& {
-        return of.Nodes[size_t(compression ? of.GetNodeComp() : of.GetNodeTens())].Total;
-    };
-    const bool mirrored = IsSameSide(line, opposite);
-    const double sign = mirrored ? -1.0 : 1.0;
-    const double shiftM = end(line).M - sign * end(opposite).M, shiftP = end(line).P - end(opposite).P;
-
-    std::vector<DGN_MESH_PMCV_NODE> added;
-    const size_t count = opposite.Nodes.size();
-    for (size_t i = 1; i < count; ++i) {
-        const DGN_MESH_PMCV_NODE& from = opposite.Nodes[compression ? i : count - 1 - i];
-        const double axial = from.Phi * (from.Total.P + shiftP);
-        if (compression ? axial < DGN_TOLERANCE : axial > -DGN_TOLERANCE) break;
-        DGN_MESH_PMCV_NODE& node = added.emplace_back(from);
-        if (mirrored) MirrorPMCvNode(node);
-        node.Total.M += shiftM;
-        node.Total.P += shiftP;
-        node.Type = PMCvNodeAxis;
-        if (node.Total.M <= 0.0) break;
-    }
-    if (compression) std::reverse(added.begin(), added.end());
-    line.Nodes.insert(compression ? line.Nodes.begin() : line.Nodes.end(),
-                      std::make_move_iterator(added.begin()), std::make_move_iterator(added.end()));
 }

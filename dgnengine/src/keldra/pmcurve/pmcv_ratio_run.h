@@ -6,6 +6,7 @@
 #pragma once
 
 #include <cstdint>
+#include <optional>
 #include <vector>
 
 #include "keldra/mesh_pmcv_records.h"
@@ -23,6 +24,7 @@ struct PMCvView
 struct PMCvRay
 {
     PMCvPoint Origin{0.0, 0.0, 0.0}, Dir{0.0, 0.0, 0.0}, U{0.0, 0.0, 0.0}, V{0.0, 0.0, 0.0};
+    uint32_t BalanceType = 0;
 
     PMCvView See(const PMCvPoint& p) const
     {
@@ -45,6 +47,7 @@ struct PMCvCrossing
     int Line2 = 0;
     int Face = 0;
     PMCvPoint Point{0.0, 0.0, 0.0};
+    uint32_t BalanceType = 0;  // of the ray
 };
 
 // Lines on either side of the force's moment direction, in the order of the search.
@@ -65,26 +68,29 @@ public:
     uint32_t CalcRatio(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& force);
 
     // ---- one force
-    uint32_t CalcDesignStrength(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& force);
-    void ApplyMaxStrength(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& load, bool byLine);
-    void CompleteToAxis(DGN_MESH_PMCV_DSGN& result);
+    // The design strength and the line through it; 51, or the code of the failed step.
+    uint32_t CalcDesignStrength(DGN_MESH_PMCV_NODE& node, DGN_MESH_PMCV_LINE& line,
+                                const DGN_MESH_PMCV_FORC& load) const;
+    // Limits the axial strength and compares the load with the strength.
+    void SetRatios(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& load);
+    void ApplyMaxStrength(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& load);
+    void CompleteToAxis(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& load);
     void CalcConcArea(DGN_MESH_PMCV_DSGN& result) const;
     bool IsUniAxial(const DGN_MESH_PMCV_FORC& load) const;
     DGN_MESH_PMCV_FORC GetLoad(const DGN_MESH_PMCV_FORC& force) const;
     PMCvPoint GetPoint(const DGN_MESH_PMCV_NODE& node) const;
 
     // ---- search for the crossing of ray and surface (pmcv_ratio_search.cpp)
-    // False when a constant axial load lies beyond the strength at pure compression or tension.
-    bool IsExistPMCvFaceIntersect(const DGN_MESH_PMCV_FORC& force) const;
-    // Brings the load to the size of the surface, which keeps the search well conditioned. A constant axial
-    // load stays.
-    void ApplyScaleForFindStrength(DGN_MESH_PMCV_FORC& load) const;
+    // False when a constant axial load alone exceeds the strength, whatever the moments.
+    bool IsExistPMCvFaceIntersect(const DGN_MESH_PMCV_FORC& load) const;
     // False without a direction.
-    bool GetForceVectorByBalanceType(PMCvRay& ray, const DGN_MESH_PMCV_FORC& load) const;
+    static bool GetForceVectorByBalanceType(PMCvRay& ray, const DGN_MESH_PMCV_FORC& load,
+                                            uint32_t balanceType);
     // Through the lines near the force's moment direction; 51, 52 without such lines, 55 when none is
     // crossed.
     uint32_t FindDesignPMCvNode(PMCvCrossing& at, const DGN_MESH_PMCV_FORC& load) const;
-    bool FindDesignPMCvNodeFullSearch(PMCvCrossing& at, const DGN_MESH_PMCV_FORC& load) const;
+    bool FindDesignPMCvNodeFullSearch(PMCvCrossing& at, const DGN_MESH_PMCV_FORC& load,
+                                      uint32_t balanceType) const;
     bool SelectPMCvLine(DGN_MESH_PMCV_LINE_SET& set, const DGN_MESH_PMCV_FORC& load, double width) const;
     // Replaces some lines by the shortest run of neighbours that covers them.
     void SelectPMCvAngle(std::vector<int>& lines) const;
@@ -102,25 +108,34 @@ public:
                                     const PMCvView& c);
 
     // ---- line and node at the crossing (pmcv_ratio_line.cpp)
-    // Writes both lines and the design-strength node; 51, or 54 when the lines are too short.
-    uint32_t MakeDesignStrength(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& load,
+    // 51, or 54 when the lines are too short.
+    uint32_t MakeDesignStrength(DGN_MESH_PMCV_NODE& node, DGN_MESH_PMCV_LINE& line,
                                 const PMCvCrossing& at) const;
-    uint32_t GetDesignStrengthFullSearch(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& load) const;
+    bool GetDesignStrengthFullSearch(DGN_MESH_PMCV_NODE& node, DGN_MESH_PMCV_LINE& line,
+                                     const DGN_MESH_PMCV_FORC& load) const;
     bool MakeFinalPMCvLine(DGN_MESH_PMCV_LINE& line, const PMCvCrossing& at) const;
     void MakeFinalPMCvNode(DGN_MESH_PMCV_NODE& node, const DGN_MESH_PMCV_LINE& line,
-                           const DGN_MESH_PMCV_FORC& load, const PMCvCrossing& at) const;
+                           const PMCvCrossing& at) const;
     // Nominal values at the share t of the way from node a to node b; factored values vary linearly.
     void MakePMCvNodeByInterpolation(DGN_MESH_PMCV_NODE& node, const DGN_MESH_PMCV_NODE& a,
                                      const DGN_MESH_PMCV_NODE& b, double t) const;
+    // Turns a line into the plane of the design strength, its balance moment positive, and gives the strength
+    // positive M and Mx.
+    void ProjectToStrengthUCS(DGN_MESH_PMCV_LINE& line, DGN_MESH_PMCV_NODE& node) const;
     // Strength-reduction factor between two nodes, for a factored axial force and a tension strain.
     double CalcReductFact(const DGN_MESH_PMCV_NODE& a, const DGN_MESH_PMCV_NODE& b, double axial,
                           double strain, double t) const;
 
     // ---- strengths on a single line, moment-moment curves (pmcv_ratio_axial.cpp)
-    bool GetDesignStrengthUniAxial(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& load) const;
+    bool GetDesignStrengthUniAxial(DGN_MESH_PMCV_NODE& node, DGN_MESH_PMCV_LINE& line,
+                                   const DGN_MESH_PMCV_FORC& load) const;
     bool GetDesignStrengthUniAxialByBalanceType(DGN_MESH_PMCV_NODE& node, const DGN_MESH_PMCV_LINE& line,
                                                 const DGN_MESH_PMCV_FORC& load) const;
-    bool GetDesignStrengthPureAxial(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& load) const;
+    // Strength on the axial axis, for an axial load or for one whose moments don't count.
+    bool GetDesignStrengthPureAxial(DGN_MESH_PMCV_NODE& node, DGN_MESH_PMCV_LINE& line, double axial) const;
+    // Pure compression or pure tension, by the sign of the axial load.
+    const DGN_MESH_PMCV_NODE& GetAxialEnd(double axial) const;
+    bool IsOnAxis(const DGN_MESH_PMCV_NODE& node) const;
     // The node where the ray from the origin through (M, P) of the load crosses a line in its own plane.
     bool MakePMCvNodeByEccenRatio(DGN_MESH_PMCV_NODE& node, const DGN_MESH_PMCV_LINE& line,
                                   const DGN_MESH_PMCV_FORC& load) const;
@@ -146,7 +161,7 @@ public:
     DGN_MESH_PMCV_UNIT Unit;
     DGN_MESH_PMCV_PHI_CALC Phi;
     double MaxFactor = 0.0;
-    double ConcStress = 0.0;  // of the area in compression, 0: unknown
+    std::optional<double> ConcStress;  // of the area in compression
 
     // ---- the surface
     const std::vector<DGN_MESH_PMCV_LINE>& Lines;
@@ -154,7 +169,6 @@ public:
     double MomentScale = 1.0;
     double MinAxial = 0.0;  // factored range, in the caller's units
     double MaxAxial = 0.0;
-    double Size = 0.0;                  // largest distance of a balance point from the origin
     std::vector<double> BalanceAngles;  // moment direction of each line's balance node
     std::vector<int> FirstOfAngle;      // first line with the same neutral-axis angle
     std::vector<std::vector<PMCvPoint>> Points;
@@ -162,25 +176,18 @@ public:
 private:
     DGN_MESH_MMCV_LINE m_cappedCurve;  // the last one made: most forces share its level
     bool m_hasCappedCurve = false;
+    DGN_MESH_PMCV_NODE m_node;  // work space of CompleteToAxis
+    DGN_MESH_PMCV_LINE m_line;
 };
 
-// ---- lines and nodes in the plane of the design strength
+// ---- a line in the plane of the axial axis and a moment direction (pmcv_ratio_plane.cpp)
 
-// The share of the way from A-B to D-C at which the connecting line passes nearest to a point.
-double FindFinalPMCvLineRatio(const DGN_MESH_PMCV_FACE& face, const PMCvPoint& point);
-// Replaces every node's moments by their component along (mx, my). M is that component, with the sign that
+// Replaces every node's moments by their component in that direction. M is that component, with the sign that
 // makes it equal the resultant signed by Mx.
 void ProjectToUCS(DGN_MESH_PMCV_LINE& line, double mx, double my);
-// Turns the projected line so that its balance moment is positive, and gives the strength positive M and Mx.
-void ChangeFinalPMCvLine(DGN_MESH_PMCV_DSGN& result);
-void MirrorPMCvLine(DGN_MESH_PMCV_LINE& line);
-// Balance moments on the same side of the plane, with directions folded to the upper half.
-bool IsSameSide(const DGN_MESH_PMCV_LINE& a, const DGN_MESH_PMCV_LINE& b);
 // Whether both ends of a line reach the axial axis.
 bool IsPMCvCrossAxis(const DGN_MESH_PMCV_LINE& line, bool& compression, bool& tension);
 // Goes on beyond one end of a line with the nodes of the opposite line, up to the axial axis.
 void AddPMCvNodeToCrossAxis(DGN_MESH_PMCV_LINE& line, const DGN_MESH_PMCV_LINE& opposite, bool compression);
-// Whether the ray from the origin through (dx, dy) crosses the segment ab, at the share t of its way.
-bool GetIntersect2D(double dx, double dy, const platform::Point2& a, const platform::Point2& b, double& t);
 // Compression and tension forces of concrete and bars at the design strength, with their positions.
 void CalcForcSum(DGN_MESH_PMCV_DSGN& result);

@@ -33,33 +33,28 @@ bool IsBeside(const PMCvView (&face)[4], double PMCvView::*offset)
 
 }  // namespace
 
-bool PMCvRatioRun::IsExistPMCvFaceIntersect(const DGN_MESH_PMCV_FORC& force) const
+bool PMCvRatioRun::IsExistPMCvFaceIntersect(const DGN_MESH_PMCV_FORC& load) const
 {
     if (BalanceType == 0) return true;
-    const DGN_MESH_PMCV_LINE& line = Lines.front();
-    const DGN_MESH_PMCV_NODE& end =
-        line.Nodes[size_t(force.Pu < 0.0 ? line.GetNodeTens() : line.GetNodeComp())];
-    return std::fabs(force.Pu) < std::fabs(end.Phi * end.Total.P);
+    const DGN_MESH_PMCV_NODE& end = GetAxialEnd(load.Pu);
+    if (!(std::fabs(load.Pu) < std::fabs(GetPoint(end).z))) return false;
+    if (BalanceType != 1 || IsOnAxis(end)) return true;
+    // Lines that end beside the axial axis reach further than the axis does. Up there only some moments are
+    // within the strength: those of loads inside the surface.
+    PMCvCrossing at;
+    return (FindDesignPMCvNodeFullSearch(at, {load.Pu, 0.0, 0.0}, 0) &&
+            std::fabs(load.Pu) < std::fabs(at.Point.z)) ||
+           (FindDesignPMCvNodeFullSearch(at, load, 0) &&
+            CalcLength3D(load.Mux, load.Muy, load.Pu) <= at.Point.Length());
 }
 
-void PMCvRatioRun::ApplyScaleForFindStrength(DGN_MESH_PMCV_FORC& load) const
+bool PMCvRatioRun::GetForceVectorByBalanceType(PMCvRay& ray, const DGN_MESH_PMCV_FORC& load,
+                                               uint32_t balanceType)
 {
-    const bool constantAxial = BalanceType == 1;
-    const double length = CalcLength3D(load.Mux, load.Muy, constantAxial ? 0.0 : load.Pu);
-    if (!(length > 0.0) || !(Size > 0.0)) return;
-    const double scale = Size / length;
-    load.Mux *= scale;
-    load.Muy *= scale;
-    if (!constantAxial) load.Pu *= scale;
-}
-
-bool PMCvRatioRun::GetForceVectorByBalanceType(PMCvRay& ray, const DGN_MESH_PMCV_FORC& load) const
-{
-    if (BalanceType > 1) return false;
-    DGN_MESH_PMCV_FORC scaled = load;
-    ApplyScaleForFindStrength(scaled);
-    PMCvPoint target(scaled.Mux, scaled.Muy, scaled.Pu);
-    if (BalanceType == 1 && !load.IsPureAxial()) {
+    if (balanceType > 1) return false;
+    PMCvPoint target(load.Mux, load.Muy, load.Pu);
+    ray.BalanceType = balanceType;
+    if (balanceType == 1) {
         ray.Origin.z = load.Pu;
         target.z = 0.0;
     }
@@ -76,7 +71,7 @@ bool PMCvRatioRun::GetForceVectorByBalanceType(PMCvRay& ray, const DGN_MESH_PMCV
 uint32_t PMCvRatioRun::FindDesignPMCvNode(PMCvCrossing& at, const DGN_MESH_PMCV_FORC& load) const
 {
     PMCvRay ray;
-    if (!GetForceVectorByBalanceType(ray, load)) return 55;
+    if (!GetForceVectorByBalanceType(ray, load, BalanceType)) return 55;
     DGN_MESH_PMCV_LINE_SET set;
     for (double width = kWindowStep; width <= 360.0; width += kWindowStep) {
         if (!SelectPMCvLine(set, load, width)) return 52;
@@ -85,10 +80,11 @@ uint32_t PMCvRatioRun::FindDesignPMCvNode(PMCvCrossing& at, const DGN_MESH_PMCV_
     return 55;
 }
 
-bool PMCvRatioRun::FindDesignPMCvNodeFullSearch(PMCvCrossing& at, const DGN_MESH_PMCV_FORC& load) const
+bool PMCvRatioRun::FindDesignPMCvNodeFullSearch(PMCvCrossing& at, const DGN_MESH_PMCV_FORC& load,
+                                                uint32_t balanceType) const
 {
     PMCvRay ray;
-    if (!GetForceVectorByBalanceType(ray, load)) return false;
+    if (!GetForceVectorByBalanceType(ray, load, balanceType)) return false;
     DGN_MESH_PMCV_LINE_SET set;
     const int count = int(Lines.size());
     for (int i = 0; i < count; ++i) {
@@ -172,7 +168,7 @@ bool PMCvRatioRun::FindDesignStrengthInLines(PMCvCrossing& at, const std::vector
                                       ray.See(line2[j])};
             double distance;
             if (!FindIntersectPoint(distance, face)) continue;
-            at = {lines[i - 1], lines[i], int(j), ray.At(distance)};
+            at = {lines[i - 1], lines[i], int(j), ray.At(distance), ray.BalanceType};
             return true;
         }
     }
@@ -190,10 +186,8 @@ bool PMCvRatioRun::FindIntersectPoint(double& distance, const PMCvView (&face)[4
     // the same for a mirrored or turned surface, and on the safe side.
     double other;
     const bool found = FindIntersect3DFace(distance, a, b, c) || FindIntersect3DFace(distance, a, c, d);
-    if (FindIntersect3DFace(other, a, b, d) || FindIntersect3DFace(other, b, c, d))
-        distance = found ? std::min(distance, other) : other;
-    else if (!found)
-        return false;
+    if (!FindIntersect3DFace(other, a, b, d) && !FindIntersect3DFace(other, b, c, d)) return found;
+    distance = found ? std::min(distance, other) : other;
     return true;
 }
 
