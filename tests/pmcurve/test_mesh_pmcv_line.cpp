@@ -235,8 +235,23 @@ TEST(MeshPMCvLine, ResultCanBeUsedAgain)
         ASSERT_EQ(result.PM3D.Lines.size(), 24u);
         EXPECT_NEAR(result.PM3D.Lines[0].Nodes.front().Total.P, 5392.8e3, 1.0);
         EXPECT_NEAR(result.PM3D.Lines[0].Value[3], 1582.7e3, 1.0);
+        EXPECT_EQ(result.Prop.Value[2], 0.0);
+        result.Prop.Value[2] = 50.0;  // of a run that asked for the plastic centroid
     }
     input.Sect = DGN_MESH_PMCV_SECT();  // without dimensions
     EXPECT_FALSE(KeldraTestAccess<CKeldraMeshPMCv>::MakeLines(input, result));
     EXPECT_EQ(result.Status, 12u);
+}
+
+TEST(MeshPMCvLine, ValuesWithoutMeaningFail)
+{
+    DGN_MESH_PMCV_INP area = ColumnInput(), curve = area;
+    area.Bars[0].Area = std::numeric_limits<double>::infinity();
+    curve.Curves.Model[1] = 2;
+    curve.Curves.BarCurves[0][{0}] = {2, {{0.0, 0.0}, {std::nan(""), 420.0}}};
+    for (const DGN_MESH_PMCV_INP& input : {area, curve}) {
+        DGN_MESH_PMCV_RES result;
+        EXPECT_FALSE(KeldraTestAccess<CKeldraMeshPMCv>::MakeLines(input, result));
+        EXPECT_EQ(result.Status, 33u);
+    }
 }

@@ -263,6 +263,7 @@ bool CKeldraMeshPMCv::CalcProp()
     const CKeldraPMCvSectProp section;
     DGN_MESH_PMCV_MESH& mesh = m_result->Mesh;
     std::vector<DGN_MESH_PMCV_BAR>& bars = m_input->Bars;
+    m_result->Prop = DGN_MESH_PMCV_PROP();
     double(&value)[12] = m_result->Prop.Value;
     const int status = m_hasConcrete ? section.CalcProp(bars, mesh, m_result->Prop, true)
                                      : section.CalcPropByBars(bars, m_result->Prop);

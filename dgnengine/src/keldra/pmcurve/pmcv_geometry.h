@@ -60,7 +60,7 @@ double InterpolatePoints(double x, const std::vector<Point>& points)
     const auto& [lastX, lastValue] = points.back();
     if (!(x - firstX >= DGN_TOLERANCE)) return firstValue;
     if (x - lastX > -DGN_TOLERANCE) return lastValue;
-    const auto next = std::upper_bound(points.begin() + 1, points.end(), x - DGN_TOLERANCE,
+    const auto next = std::upper_bound(points.begin() + 1, points.end() - 1, x - DGN_TOLERANCE,
                                        [](double at, const Point& point) {
                                            const auto& [pointX, value] = point;
                                            return at < pointX;
