@@ -370,3 +370,21 @@ TEST(PMCvRatioColumn, UnequalBarsKeepTheLawsOfTheSurface)
         EXPECT_EQ(constantAxial[i].GetMaxRatio() > 1.0, ratio > 1.0);
     }
 }
+
+TEST(PMCvRatioColumn, TurnedRectangleKeepsTheRatio)
+{
+    DGN_MESH_PMCV_INP upright = ColumnInput();
+    upright.Sect.Rect = {300.0, 600.0};
+    for (DGN_MESH_PMCV_BAR& bar : upright.Bars) bar.Pos = {0.75 * bar.Pos.x, 1.5 * bar.Pos.y};
+    DGN_MESH_PMCV_INP lying = upright;
+    lying.Sect.Rect = {600.0, 300.0};
+    for (DGN_MESH_PMCV_BAR& bar : lying.Bars) bar.Pos = {-bar.Pos.y, bar.Pos.x};
+    for (double angle = 5.0; angle < 360.0; angle += 20.0) {
+        const double mx = 2e8 * std::cos(DegreeToRadian(angle)), my = 2e8 * std::sin(DegreeToRadian(angle));
+        upright.Forces.push_back({1e6, mx, my});
+        lying.Forces.push_back({1e6, my, -mx});
+    }
+    const auto results = CheckColumn(upright), turned = CheckColumn(lying);
+    for (size_t i = 0; i < results.size(); ++i)
+        EXPECT_NEAR(turned[i].GetMaxRatio(), results[i].GetMaxRatio(), 1e-6) << i;
+}

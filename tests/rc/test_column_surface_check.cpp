@@ -130,6 +130,24 @@ TEST(ColumnSurfaceCheck, StrengthAtTheAxialForce)
     }
 }
 
+// Three bars at one side carry 0.9 x 630 kN of tension, 140 mm beside the middle.
+TEST(ColumnSurfaceCheck, TensionBesideTheMiddleNeedsItsMoment)
+{
+    SurfaceColumn column;
+    ASSERT_TRUE(column.SetGeneral({{0, 0}, {400, 0}, {400, 400}, {0, 400}}, {{60, 60}, {200, 60}, {340, 60}},
+                                  200, 200));
+    ASSERT_TRUE(column.Get_3DPMCurveData_Zuv(0, column.data));
+    const Result centred = column.Check(-500, 70, 0, true);
+    EXPECT_TRUE(centred.done);
+    EXPECT_NEAR(centred.ratio, 1, 1e-6);
+    for (const double moment : {10., 0.1, -20.}) {
+        SCOPED_TRACE(moment);
+        const Result check = column.Check(-500, moment, 0, true);
+        EXPECT_FALSE(check.done);
+        EXPECT_EQ(check.ratio, 99.99);
+    }
+}
+
 TEST(ColumnSurfaceCheck, SurfacesWithoutStrength)
 {
     SurfaceColumn column(400, 400, 191);  // a code without strength factors

@@ -96,17 +96,17 @@ bool CKeldraMeshPMCv::TuningPMCvLine(Lines& lines)
         tuned.push_back({line.Angle, balance.back(), &line});
     }
     const double span = GetSweepSpan();
+    // Where moments jump from one direction to the next, those between are never met.
+    constexpr double kLeastStep = 0.001;
     for (int pass = 0; pass <= 100; ++pass) {
         SelectTuningLines(missing, baseAngles, balance);
-        // Where moments jump from one direction to the next, those between are never met.
-        const double leastStep = missing.size() == 1 ? 1.0 : 0.001;
         bool added = false;
         for (double angle : missing) {
             const int i = FindPMCvLineIndexByAngle(angle, balance);
             if (i < 0) break;
             const double from = tuned[size_t(i)].Angle;
             const double to = size_t(i) + 1 < tuned.size() ? tuned[size_t(i) + 1].Angle : span;
-            if (to - from < leastStep) continue;
+            if (to - from < kLeastStep) continue;
             TunedLine line{(from + to) / 2, 0.0, nullptr};
             if (!CalcBalanceAngle(line.Balance, line.Angle)) return false;
             tuned.insert(tuned.begin() + i + 1, line);

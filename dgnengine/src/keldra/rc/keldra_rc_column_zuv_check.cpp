@@ -69,8 +69,12 @@ bool Column::Check_Surface(const _UMD_3DPM_DATA& surface, const _UMD_3DPM_DATA& 
     double X, strain, fraction;
     bool inside, startInside;
     int id;
-    if (!tool.Get_PmcvUnitAt3DPmcvData(surface, P0, 0, 0, Pu, Mux, Muy, phiPn, phiMnx, phiMny, strain, X,
-                                       inside, id, fraction, false, startInside)) {
+    const bool found = tool.Get_PmcvUnitAt3DPmcvData(surface, P0, 0, 0, Pu, Mux, Muy, phiPn, phiMnx, phiMny,
+                                                     strain, X, inside, id, fraction, toPu, startInside);
+    // With bars on one side the surface reaches further beside the axial axis than on it. Up there a moment
+    // can be too small to lie within.
+    const bool tooSmall = !startInside && !inside && (Mux != 0 || Muy != 0);
+    if (!found || tooSmall) {
         phiPn = phiMnx = phiMny = 0;
         if (detail) *detail = capacity;
         return false;
