@@ -11,6 +11,22 @@ namespace {
 
 using Curve = std::vector<DGN_MESH_PMCV_STRN_STRS>;
 
+// Stress over strength by strain, for bars without a curve of their own.
+const Curve& GetBuiltinCurve()
+{
+    static const Curve curve = [] {
+        std::vector<double> strains, ratios;
+        dgn::lib::IDgnStressStrain* service = dgn::lib::IDgnStressStrain::Instance();
+        service->GetBuiltinStrains(strains);
+        service->GetBuiltinStressRatios(ratios);
+        Curve points;
+        for (size_t i = 0; i < std::min(strains.size(), ratios.size()); ++i)
+            points.push_back({strains[i], ratios[i]});
+        return points;
+    }();
+    return curve;
+}
+
 // 0 without a curve.
 double GetLargestStress(const Curve* curve)
 {
@@ -101,22 +117,6 @@ double GetControlledStrain(const DGN_MESH_PMCV_STRS_ARG_BAR& arg)
 }
 
 }  // namespace
-
-CKeldraPMCvStressStrain::CKeldraPMCvStressStrain()
-{
-    LoadBuiltinCurve();
-}
-
-void CKeldraPMCvStressStrain::LoadBuiltinCurve()
-{
-    std::vector<double> strains, ratios;
-    dgn::lib::IDgnStressStrain* service = dgn::lib::IDgnStressStrain::Instance();
-    service->GetBuiltinStrains(strains);
-    service->GetBuiltinStressRatios(ratios);
-    m_builtinCurve.clear();
-    for (size_t i = 0; i < std::min(strains.size(), ratios.size()); ++i)
-        m_builtinCurve.push_back({strains[i], ratios[i]});
-}
 
 void CKeldraPMCvStressStrain::SetMatlData(const DGN_MESH_PMCV_SSCV& settings)
 {
@@ -274,7 +274,7 @@ double CKeldraPMCvStressStrain::GetBuiltinStress(const DGN_MESH_PMCV_BAR& bar, d
     const double sign = IsNotNegativeTol(strain, DGN_TOLERANCE) ? 1.0 : -1.0;
     if (IsGreaterEqualTol(size, 0.002 + GetYieldStrain(bar), DGN_TOLERANCE)) return sign * bar.Fy;
     if (IsLessEqualTol(size * bar.Es, 0.8 * strength, DGN_TOLERANCE)) return strain * bar.Es;
-    return sign * strength * InterpolatePoints(size, m_builtinCurve);
+    return sign * strength * InterpolatePoints(size, GetBuiltinCurve());
 }
 
 double CKeldraPMCvStressStrain::GetTBarStrainForAxisKind1(const DGN_MESH_PMCV_STRS_ARG_BAR_P0& arg) const

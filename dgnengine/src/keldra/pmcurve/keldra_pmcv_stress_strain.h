@@ -87,7 +87,6 @@ inline double PMCvConcLaw::GetStressOfStrain(double strain) const
 class CKeldraPMCvStressStrain
 {
 public:
-    CKeldraPMCvStressStrain();
     virtual ~CKeldraPMCvStressStrain() = default;
 
     // The laws of a request; laws resolved before are no longer valid.
@@ -140,7 +139,6 @@ private:
     double GetBuiltinStress(const DGN_MESH_PMCV_BAR& bar, double strain) const;
     // Strain of a tendon against the concrete around it: decompression and prestress, both tension.
     double GetInitialStrain(const DGN_MESH_PMCV_BAR& tendon, double ec) const;
-    void LoadBuiltinCurve();
 
     DGN_MESH_PMCV_SSCV m_settings;
     bool m_nonlinearMatl = false;
@@ -148,5 +146,4 @@ private:
     DGN_MESH_PMCV_PROP m_prop;  // of the turned section
     double m_tendonP = 0.0;     // prestress forces and their moment about the x axis
     double m_tendonM = 0.0;
-    Curve m_builtinCurve;
 };
