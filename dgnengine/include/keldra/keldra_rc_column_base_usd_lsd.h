@@ -2,6 +2,8 @@
 // the curves of all angles, checks of design forces, shear geometry and bar limits.
 #pragma once
 
+#include <algorithm>
+
 #include "keldra/keldra_rc.h"
 #include "keldra/keldra_section_tool.h"
 
@@ -282,7 +284,7 @@ protected:
     // Turns the section to all angles again unless RotateSect still fits section, angles and stress-strain
     // type.
     bool Update_RotateSect();
-    int Get_SliceNum() const { return SliceNum < 1 ? 100 : SliceNum; }
+    int Get_SliceNum() const { return SliceNum < 1 ? 100 : std::min(SliceNum, 10000); }
 
 public:
     double Force[7] = {};  // Pu, Mu (classic analysis), -, Mux, Muy, -, -

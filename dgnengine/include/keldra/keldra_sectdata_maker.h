@@ -1,6 +1,8 @@
 // Concrete parts and bar layouts of standard sections, bars of general sections, outlines of curved walls.
 #pragma once
 
+#include <algorithm>
+
 #include "keldra/keldra_export.h"
 #include "keldra/keldra_rc_records.h"
 #include "platform/sorvath_records.h"
@@ -30,12 +32,12 @@ public:
     CKeldra_SectData_Maker& operator=(const CKeldra_SectData_Maker&) = default;
     virtual ~CKeldra_SectData_Maker();
 
-    // Pieces per straight line and half circle in design; fewer than 20 count as 20.
+    // Pieces per straight line and half circle in design, 20 to 10 000.
     void SetDgnBarDivNum(int num) { m_nDgnBarDivNum = num; }
 
     // --- Concrete ----------------------------------------------------------------------------------
     // Quadrilateral parts; a full circle has circleDiv of them. False, with an empty record, for other shapes
-    // and for a round one with circleDiv below 3.
+    // and for a round one with circleDiv below 3 or above 100 000.
     bool Get_UmdRcConc(int shape, const double* dims, _UMD_RC_CONC& conc, int circleDiv) const;
     // Inner outline of the hollow octagon, the distance of the chamfer from the outer corner and its angle in
     // radians. False when the opening has no chamfers of its own; its height and width hold all the same.
@@ -127,7 +129,7 @@ protected:
                                const double direction[2]) const;
 
 private:
-    int GetDgnBarDivNum() const { return m_nDgnBarDivNum < 20 ? 20 : m_nDgnBarDivNum; }
+    int GetDgnBarDivNum() const { return std::clamp(m_nDgnBarDivNum, 20, 10000); }
 
     int m_nDgnBarDivNum = 20;
 };

@@ -16,7 +16,8 @@ public:
     bool IsRun4Orvek(const DGNGEN_DGN_OPTION& option) const { return option.nProgram == 3; }
 
     // Splits a beam's bars into layers of at most `perLayer`, the first layer first. With `adjust` the last
-    // layer does not hold a single bar: it takes one from the layer before, or one bar is added.
+    // layer does not hold a single bar: it takes one from the layer before, or one bar is added. No layers
+    // for more than 100 000 bars.
     void GetBarNoPerLayerOfBeam(UINT total, UINT perLayer, CArray<UINT>& layers, bool adjust) const;
 
     // Largest moment, without its sign, of the three inner points.

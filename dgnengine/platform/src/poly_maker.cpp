@@ -70,7 +70,7 @@ int CPolyMaker::GetInnerPolyCount() const
 
 void CPolyMaker::GetInnerPoly(int i, CArray<DGL_3dp>& points) const
 {
-    CopyRing(i < 0 ? -1 : i + 1, points);
+    CopyRing(i < 0 || i >= GetInnerPolyCount() ? -1 : i + 1, points);
 }
 
 void CPolyMaker::SetSlicingLines(const CArray<DGL_Line3d>& lines)

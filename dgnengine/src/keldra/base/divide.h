@@ -1,5 +1,7 @@
-// Division for code formulas.
+// Division and square root for code formulas.
 #pragma once
+
+#include <cmath>
 
 #include "keldra/keldra_tolerance.h"
 
@@ -7,4 +9,10 @@
 inline double Divide(double a, double b)
 {
     return SafeDivideTol(a, b, DGN_TOLERANCE);
+}
+
+// 0 for a value that isn't positive: concrete without strength carries nothing.
+inline double Root(double x)
+{
+    return x > 0.0 ? std::sqrt(x) : 0.0;
 }

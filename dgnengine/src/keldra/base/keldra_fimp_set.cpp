@@ -12,11 +12,11 @@ double ZVK_CALC_FIMP_CON_EC2NONLIN::Get_Eta(double strain) const
 }
 double ZVK_CALC_FIMP_CON_EC2NONLIN::Get_Ecm() const
 {
-    return 22000.0 * std::pow((dFc + 8.0) / 10.0, 0.3);
+    return 22000.0 * std::pow(std::max(dFc + 8.0, 0.0) / 10.0, 0.3);
 }
 double ZVK_CALC_FIMP_CON_EC2NONLIN::Get_K() const
 {
-    return 1.05 * Get_Ecm() * std::fabs(dEps0) / (dFc + 8.0);
+    return SafeDivideTol(1.05 * Get_Ecm() * std::fabs(dEps0), dFc + 8.0, DGN_TOLERANCE);
 }
 
 // EN 1992-1-1 (3.14)

@@ -47,7 +47,7 @@ double CKeldraRC::Get_RebarRho_Max(int code, double rhob, bool capped) const
 double CKeldraRC::Get_RebarRho_Min(int code, double fck, double fy) const
 {
     if (IsZeroTol(fy, DGN_TOLERANCE)) return 0.0;
-    const double root = std::sqrt(fck);
+    const double root = Root(fck);
     if (code == 101) return 200.0 / fy;
     if (code == 102) return 14.0 / fy;
     if (code == 105) return std::max(0.8 * root, 14.0) / fy;

@@ -77,7 +77,7 @@ double CKeldraRC::CalcVsmaxWall(int code, double fck, double bw, double d, doubl
         k = 2.0 / 3.0;
     else if (IsAciMetric(code))
         k = 0.66;
-    return k * lambda * std::sqrt(fck) * bw * d;
+    return k * lambda * Root(fck) * bw * d;
 }
 
 double CKeldraRC::CalcphiVsmaxWall(int code, double fck, double bw, double d, double lambda) const
@@ -125,15 +125,15 @@ void PunchingByCompressionZone(DGNCALC_CONC_VC_2WAY& rec)
     const double d = rec.dEffDepth;
     const bool raisedLimit = IsOneOf(rec.nDgnCode, 132, 134, 199);
 
-    const double size = std::pow(Divide(300.0, d), 0.25);
+    const double size = Root(Root(Divide(300.0, d)));
     rec.dKs = raisedLimit ? std::clamp(size, 0.75, 1.1) : std::min(size, 1.0);
-    rec.dPerimFactor = std::min(Divide(4.0, std::sqrt(Divide(rec.dAlphas * rec.dBo, d))), 1.25);
+    rec.dPerimFactor = std::min(Divide(4.0, Root(Divide(rec.dAlphas * rec.dBo, d))), 1.25);
     rec.dFteFactor = IsOneOf(rec.nDgnCode, 124, 198) ? 0.21 : 0.2;
-    rec.dFte = rec.dFteFactor * std::sqrt(fck);
+    rec.dFte = rec.dFteFactor * Root(fck);
     rec.dFcc = 2.0 / 3.0 * fck;
-    rec.dCotPsi = Divide(std::sqrt(rec.dFte * (rec.dFte + rec.dFcc)), rec.dFte);
+    rec.dCotPsi = Divide(Root(rec.dFte * (rec.dFte + rec.dFcc)), rec.dFte);
     const double r = Divide(std::clamp(rec.dRho, 0.005, 0.03), fck);
-    rec.dCu = d * (25.0 * std::sqrt(r) - 300.0 * r);
+    rec.dCu = d * (25.0 * Root(r) - 300.0 * r);
 
     rec.dVc1 = rec.dVc2 = rec.dVc3 = 0.0;
     rec.dVc = Divide(rec.dKs * rec.dPerimFactor * rec.dFte * rec.dCotPsi * rec.dCu, d);
@@ -143,7 +143,7 @@ void PunchingByCompressionZone(DGNCALC_CONC_VC_2WAY& rec)
 // Punching strength as the least of three stresses: by column shape, by perimeter, and the upper value.
 void PunchingByShape(DGNCALC_CONC_VC_2WAY& rec)
 {
-    const double root = std::sqrt(rec.dFck);
+    const double root = Root(rec.dFck);
     const double perimeter = Divide(rec.dAlphas * rec.dEffDepth, rec.dBo);
     const double shape = Divide(1.0, rec.dBetac);
     if (IsAciInch(rec.nDgnCode)) {

@@ -200,7 +200,7 @@ double CKeldraRC::Get_fcm(double fck) const
 }
 double CKeldraRC::Get_Ecm(double fck) const
 {
-    return 22000.0 * std::pow(Get_fcm(fck) / 10.0, 0.3);
+    return 22000.0 * std::pow(std::max(Get_fcm(fck), 0.0) / 10.0, 0.3);
 }
 
 // Mean tensile strength, MPa.
@@ -224,7 +224,7 @@ double CKeldraRC::Calc_fctk(double fctm) const
 double CKeldraRC::Get_Fcr() const
 {
     const int code = GetDgnCode();
-    const double root = std::sqrt(m_dFc);
+    const double root = Root(m_dFc);
     if (IsRCCodeAASHTO(code)) return 0.24 * root;
     switch (code) {
         case 154: return 0.4 * root;

@@ -36,7 +36,7 @@ Family FamilyOf(int code)
 // sqrt(f'c) bw d, the force that the strengths are multiples of.
 double RootForce(const DGNRCS_CALC_VN& rec)
 {
-    return std::sqrt(rec.dFck) * rec.dBw * rec.dEffDepth;
+    return Root(rec.dFck) * rec.dBw * rec.dEffDepth;
 }
 }  // namespace
 
@@ -65,7 +65,7 @@ double CRCSCalcVN::CalcVc(const DGNRCS_CALC_VN& rec, DGNRCS_RES_VC& res)
     res.dRhow = Calcrhow(rec);
     res.dAv = rec.dAv;
     res.dAvmin = CalcAvmin(rec);
-    const double byRatio = k2 * rec.dLambda * std::pow(res.dRhow, 1.0 / 3.0) * RootForce(rec);
+    const double byRatio = k2 * rec.dLambda * std::cbrt(res.dRhow) * RootForce(rec);
     if (!IsZeroTol(res.dAvmin, DGN_TOLERANCE) && IsGreaterEqualTol(rec.dAv, res.dAvmin, DGN_TOLERANCE)) {
         res.nCase = 1;
         res.dVc1 = k1 * RootForce(rec);
@@ -149,7 +149,7 @@ double CRCSCalcVN::CalcAvmin(const DGNRCS_CALC_VN& rec)
 {
     const int code = rec.nDgnCode;
     const double perStress = Divide(rec.dBw, rec.dFys);
-    const double root = std::sqrt(rec.dFck);
+    const double root = Root(rec.dFck);
     if (code == 114) return 0.4 * 1.15 * perStress;
     if (code == 116) return 0.35 * perStress;
     if (FamilyOf(code) == Family::Sixth) return std::max(0.35, 0.0625 * rec.dLambda * root) * perStress;

@@ -100,6 +100,7 @@ bool CKeldraMeshPMCv::CalcPMCvNode(DGN_MESH_PMCV_NODE& node, const RSEC& section
     }
     RemoveNegligibleMoment(node.Total);
     SetResultant(node.Total);
+    if (!std::isfinite(node.Total.P) || !std::isfinite(node.Total.M)) return false;
 
     node.Phi = m_table->dValue[0];
     const double barStrain = GetMaxTensileStrain(node.Bar[0].Bars);

@@ -120,6 +120,8 @@ uint32_t PMCvRatioRun::CalcRatio(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV
     CopyWithoutPMCvNodeAdded(result.Line[1], line);
     ProjectToStrengthUCS(line, result.Node);
     SetRatios(result, load);
+    for (const double ratio : result.Ratio)
+        if (!std::isfinite(ratio)) return 53;
     RemovePMCvNodeAddedToCalcTensStrain(line);
     if (IsCompletedToAxis && !load.IsPureAxial()) CompleteToAxis(result, load);
     if (HasMMCurves) {

@@ -1,4 +1,5 @@
 // Tolerant equality and strict order of the meshed P-M records. The order makes a request the key of a map.
+#include <cmath>
 #include <concepts>
 #include <tuple>
 
@@ -12,10 +13,17 @@ using dgn::def::TPOINT2D;
 // Order() gives -1 when a is less, 0 when the values count as equal and 1 otherwise; the first field that is
 // not 0 decides a record. Same() is the equality; it looks at fewer fields than the order in some records.
 
+// Infinite values equal themselves, and values that are no numbers come last: a request that holds one must
+// not pass for another.
+int Order(double a, double b, double tol)
+{
+    if (std::isnan(a) || std::isnan(b)) return int(std::isnan(a)) - int(std::isnan(b));
+    if (a == b || !IsNotEqualTol(a, b, tol)) return 0;
+    return a < b ? -1 : 1;
+}
 int Order(double a, double b)
 {
-    if (IsEqualTol(a, b, DGN_TOLERANCE)) return 0;
-    return IsLessTol(a, b, DGN_TOLERANCE) ? -1 : 1;
+    return Order(a, b, DGN_TOLERANCE);
 }
 template <std::integral T>
 int Order(T a, T b)
@@ -24,12 +32,13 @@ int Order(T a, T b)
 }
 int Order(const TPOINT2D& a, const TPOINT2D& b)
 {
-    return a < b ? -1 : b < a ? 1 : 0;
+    const int x = Order(a.x, b.x);
+    return x ? x : Order(a.y, b.y);
 }
 
 bool Same(double a, double b)
 {
-    return !IsNotEqualTol(a, b, DGN_TOLERANCE);
+    return Order(a, b) == 0;
 }
 template <std::integral T>
 bool Same(T a, T b)
@@ -38,7 +47,7 @@ bool Same(T a, T b)
 }
 bool Same(const TPOINT2D& a, const TPOINT2D& b)
 {
-    return a == b;
+    return Order(a, b) == 0;
 }
 
 // A wall thickness that is ordered exactly, since it decides before the tolerance is asked.
@@ -48,7 +57,7 @@ struct Exact
 };
 int Order(const Exact& a, const Exact& b)
 {
-    return a.value == b.value ? 0 : a.value < b.value ? -1 : 1;
+    return Order(a.value, b.value, 0.0);
 }
 bool Same(const Exact& a, const Exact& b)
 {

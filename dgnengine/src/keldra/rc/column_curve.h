@@ -10,6 +10,18 @@
 
 namespace column {
 
+// Steps that a curve may have.
+inline bool IsStepNum(int steps)
+{
+    return steps >= 2 && steps <= 10000;
+}
+
+// Steps of a search: more than some 50 halvings change nothing.
+inline int Halvings(int maxIter)
+{
+    return std::clamp(maxIter, 0, 100);
+}
+
 // Neutral-axis position of point i of a curve of `steps` (at least 2) steps: a first point beyond pure
 // compression, then 0 to 1 with the points closest together in the middle.
 inline double CurveX(int i, int steps)
@@ -110,16 +122,26 @@ inline double Ratio(double demand, double strength)
     return strength == 0 ? 0.0 : std::fabs(demand / strength);
 }
 
+// Whether the strengths are numbers, which overflow or input that is none can prevent.
+inline bool IsFinite(const _UMD_RC_COL_SECT_CHK& chk)
+{
+    return std::isfinite(chk.dPn) && std::isfinite(chk.dMnx) && std::isfinite(chk.dMny);
+}
+
 // Ratio of a load to the design strength at its check point: the largest of axial force, both moments and
-// their resultant. A single strength of 0 doesn't count, a section without any strength fails.
+// their resultant. A single strength of 0 doesn't count, but a load that meets no strength at all fails, and
+// so does one with a ratio that is no number.
 inline double CheckRatio(double Pu, double Mux, double Muy, double phiPn, double phiMnx, double phiMny)
 {
     const double Mu = std::hypot(Mux, Muy);
-    const bool loaded = std::fabs(Pu) >= DGN_TOLERANCE || Mu >= DGN_TOLERANCE;
-    const bool noMoment = Mu < DGN_TOLERANCE || (phiMnx == 0 && phiMny == 0);
-    if (loaded && phiPn == 0 && noMoment) return 99.99;
-    return std::max(
-        {Ratio(Pu, phiPn), Ratio(Mux, phiMnx), Ratio(Muy, phiMny), Ratio(Mu, std::hypot(phiMnx, phiMny))});
+    double largest = 0;
+    for (const double ratio :
+         {Ratio(Pu, phiPn), Ratio(Mux, phiMnx), Ratio(Muy, phiMny), Ratio(Mu, std::hypot(phiMnx, phiMny))}) {
+        if (!std::isfinite(ratio)) return 99.99;
+        largest = std::max(largest, ratio);
+    }
+    const bool unloaded = std::fabs(Pu) < DGN_TOLERANCE && Mu < DGN_TOLERANCE;
+    return largest == 0 && !unloaded ? 99.99 : largest;
 }
 
 }  // namespace column

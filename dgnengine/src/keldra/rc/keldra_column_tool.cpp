@@ -168,6 +168,7 @@ double CKeldra_ColumnTool::GetTieSpace()
 bool CKeldra_ColumnTool::GetTieBarPositionIndex(bool all, long n, CArray<unsigned int>& idx)
 {
     idx.RemoveAll();
+    if (n > 100000) return false;
     if (all) {
         for (long k = 1; k <= n - 2; ++k) idx.Add(unsigned(k));
         return true;

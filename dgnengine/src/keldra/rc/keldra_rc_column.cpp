@@ -119,13 +119,17 @@ bool Column::Set_InputData_Sect(bool design, const DGN_GSEC_SHAPE_D& shape,
 double Column::Get_SectionAspect() const
 {
     if (EqualRotation3D || EqualRotation) return 0.0;
-    const double longer = std::max(m_dSectCenX, m_dSectCenY), shorter = std::min(m_dSectCenX, m_dSectCenY);
+    // A general section may lie anywhere in its coordinates: its own size counts.
+    const bool sized = IsZuvType() && m_dSectDim[0] > 0 && m_dSectDim[1] > 0;
+    const double a = sized ? m_dSectDim[0] : m_dSectCenX, b = sized ? m_dSectDim[1] : m_dSectCenY;
+    const double longer = std::max(a, b), shorter = std::min(a, b);
     if (shorter != 0) return longer / shorter;
     return longer > 0 ? 1e28 : 0.0;
 }
 
 double Column::Get_RotationAngle(int id)
 {
+    if (!IsCurveDivision(DivNumPerQuadrant)) return 0.0;
     return RotationGlobalAngle(DivNumPerQuadrant, id, Get_SectionAspect());
 }
 

@@ -5,6 +5,7 @@
 #include "keldra/keldra_3dpm_tool.h"
 #include "keldra/keldra_rc_column_base_usd_lsd.h"
 #include "keldra/keldra_tolerance.h"
+#include "keldra/section/curve_angle.h"
 #include "platform/sorvath_math.h"
 
 using Column = CKeldra_RC_Column_Base_USD_LSD;
@@ -14,7 +15,7 @@ bool Column::Get_3DPMCurveData(double AsDgn, _UMD_RC_3DPM& data)
 {
     data.Initialize();
     const int n = DivNumPerQuadrant;
-    if (IsZuvType() || n < 1) return false;
+    if (IsZuvType() || !IsCurveDivision(n)) return false;
     MomentTol = std::min(MomentTol, 0.01);
 
     data.nValue1 = n;
@@ -35,12 +36,13 @@ bool Column::Get_3DPMCurveData(double AsDgn, _UMD_RC_3DPM& data)
 int Column::Get_HoldNumberToPmcvData()
 {
     const int n = DivNumPerQuadrant;
+    if (!IsCurveDivision(n)) return 0;
     return SymmetryType == 1 ? 4 * n : SymmetryType == 2 ? n + 1 : 2 * n + 1;
 }
 
 int Column::Get_HoldNumberToUnitList()
 {
-    return SymmetryType == 2 ? DivNumPerQuadrant + 1 : 2 * DivNumPerQuadrant;
+    return SectionTool.Get_HoldNumberToUnitList(SymmetryType, DivNumPerQuadrant);
 }
 
 // 4n + 1 curves from 0 to 360 degrees, mirrored from the stored ones. False when stored curves are missing.
@@ -55,7 +57,7 @@ bool Column::Get_PMDataConvert4PMCurve(const _UMD_RC_3DPM& src, _UMD_RC_3DPM& ds
         surface.arPoly.SetSize(src.arPM.GetSize());
         const CKeldra_3DPM_Tool tool;
         const double pi = CDgnMathFunc::Get_pi();
-        if (n < 1) return false;
+        if (!IsCurveDivision(n)) return false;
         curves.SetSize(4 * n + 1);
         for (int id = 0; id <= 4 * n; ++id) {
             int index = -1;

@@ -121,7 +121,7 @@ Strength SearchStrength(Column& column, const _UMD_RC_PM& pm, const Bracket& bra
         const double ratioCd = column.GetCneuDeffRatio(X, pm.dDmax, pm.dDeff);
         const double phi = column.Calc_Phi(chk.dPn, Pb, chk.dEt, Pntmax, ratioCd, false, false);
         const Strength strength(phi, chk.dPn, chk.dMnx, chk.dMny);
-        if (done(strength) || round >= column.MaxIterNum) return strength;
+        if (done(strength) || round >= column::Halvings(column.MaxIterNum)) return strength;
         (value(strength) > at ? lo : hi) = X;
     }
 }
@@ -290,7 +290,7 @@ double Column::Calc_Ratio_ToPu(double Pu, double Mux, double Muy, double phiPnma
         strength.P = std::min(strength.P, phiPnmax);
         strength.Mx = strength.My = 0;
         strength.Write(phi, phiPn, phiMnx, phiMny);
-        return phiPn == 0 ? 99.99 : Ratio(Pu, phiPn);
+        return CheckRatio(Pu, Mux, Muy, strength);
     }
     AlignStrength(Mux, Muy, strength);
     strength.Write(phi, phiPn, phiMnx, phiMny);
@@ -383,7 +383,7 @@ bool Column::Get_RealPMCurveData(double AsDgn, _UMD_RC_PM& pm, _UMD_RC_COL_SECT_
     bool last = false;
     for (int curve = 0;; ++curve) {
         if (!Get_PMCurve(angle, pm, chk, phiPnmax, AsDgn)) return false;
-        if (last || tangent == 0 || curve >= MaxIterNum) return true;
+        if (last || tangent == 0 || curve >= column::Halvings(MaxIterNum)) return true;
 
         // The curve's own moments: Calc_Ratio may turn them towards the load.
         _UMD_RC_COL_SECT_CHK scratch;

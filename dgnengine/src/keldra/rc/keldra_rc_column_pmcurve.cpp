@@ -190,6 +190,7 @@ bool Column::Calc_PnMn(double X, double angle, double AsDgn, _UMD_RC_COL_SECT_CH
     }
 
     column::SetSums(chk);
+    if (!column::IsFinite(chk)) return false;
     if (withBars && Get_Rebar_DatilData(X, Calc_Rota(angle), chk.arRbarRes, AsDgn)) chk.nKind = 3;
     return true;
 }
@@ -203,7 +204,7 @@ bool Column::Get_PMCurve(double angle, _UMD_RC_PM& pm, _UMD_RC_COL_SECT_CHK& chk
     chk.Initialize();
     phiPnmax = 0;
     const int steps = PMCurveStepNum;
-    if (steps < 2) return false;
+    if (!column::IsStepNum(steps)) return false;
 
     pm.arUnit.SetSize(steps + 1);
     _UMD_RC_COL_SECT_CHK state;
@@ -224,7 +225,7 @@ bool Column::Get_PMCurve(double angle, _UMD_RC_PM& pm, _UMD_RC_COL_SECT_CHK& chk
         const auto strength = [&](double at, _UMD_RC_COL_SECT_CHK& out) {
             return Calc_PnMn(at, angle, AsDgn, out, false);
         };
-        if (!column::SearchMaxMoment(MomentTol, MaxIterNum, strength, X)) return false;
+        if (!column::SearchMaxMoment(MomentTol, column::Halvings(MaxIterNum), strength, X)) return false;
     }
     if (!Calc_PnMn(X, angle, AsDgn, chk, false)) return false;
 

@@ -5,6 +5,7 @@
 #include "keldra/base/code_list.h"
 #include "keldra/keldra_rc_column_base_usd_lsd.h"
 #include "keldra/keldra_tolerance.h"
+#include "keldra/rc/column_curve.h"
 #include "keldra/rc/turned_section.h"
 
 using Column = CKeldra_RC_Column_Base_USD_LSD;
@@ -68,7 +69,7 @@ double Column::Calc_dDv(double angle, double AsDgn, double& c, double& dC, doubl
         dT = tension.Height();
         const double larger = std::max(compression.force, tension.force);
         const double gap = std::fabs(compression.force - tension.force);
-        if (gap <= 0.023 * larger || pass > MaxIterNum) return std::fabs(dC - dT);
+        if (gap <= 0.023 * larger || pass > column::Halvings(MaxIterNum)) return std::fabs(dC - dT);
         (compression.force <= tension.force ? hi : lo) = X;
     }
 }

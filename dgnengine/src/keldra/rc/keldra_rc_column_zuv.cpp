@@ -91,7 +91,7 @@ bool Column::Calc_PnMn_Zuv_RectStress(double X, double angle, double AsDgn, _UMD
         chk.dMcy = chk.dCc * (x - m_dSectCenX);
     }
     Add_Bars_Turned(X, angle, AsDgn, chk, minY, D, bars, withBars);
-    return true;
+    return column::IsFinite(chk);
 }
 
 bool Column::Calc_PnMn_Zuv_SliceMethod(double X, double angle, double AsDgn, _UMD_RC_COL_SECT_CHK& chk,
@@ -134,7 +134,7 @@ bool Column::Calc_PnMn_Zuv_SliceMethod(double X, double angle, double AsDgn, _UM
     chk.dMcx = concrete.Mx;
     chk.dMcy = concrete.My;
     Add_Bars_Turned(X, angle, AsDgn, chk, strips.dMinY, D, bars, withBars);
-    return true;
+    return column::IsFinite(chk);
 }
 
 void Column::Add_Bars_Turned(double X, double angle, double AsDgn, _UMD_RC_COL_SECT_CHK& chk, double minY,

@@ -114,7 +114,9 @@ bool Column::Check_Surface(const _UMD_3DPM_DATA& surface, const _UMD_3DPM_DATA& 
         Scale(phi, phiPn, phiMnx, phiMny);
     } else {
         double Pn, Mnx, Mny;
-        Get_CrossPmcvUnitAtArPmcvUnit(phiPn, phiMnx, phiMny, Pn, Mnx, Mny, phi, X, pm.arUnit);
+        // A curve that turns round beside the axial axis can miss the direction of a nearly axial load.
+        if (!Get_CrossPmcvUnitAtArPmcvUnit(phiPn, phiMnx, phiMny, Pn, Mnx, Mny, phi, X, pm.arUnit))
+            phi = Calc_Phi2(phiPn, at.dP, strain);
     }
 
     const double phiPnmax = Get_PhiPnmax(pm, true);

@@ -16,7 +16,7 @@ namespace {
 // A curve by ID has its balance point in the middle.
 bool HasMiddlePoint(int points)
 {
-    return points >= 3 && points % 2 != 0;
+    return points % 2 != 0 && column::IsStepNum(points - 1);
 }
 
 }  // namespace
@@ -39,7 +39,7 @@ bool Column::Calc_Balance_Turned(double AsDgn, double Deff, _UMD_RC_COL_SECT_CHK
         const auto strength = [&](double at, _UMD_RC_COL_SECT_CHK& out) {
             return Calc_PnMn_Turned(at, AsDgn, out, section, false);
         };
-        if (!column::SearchMaxMoment(MomentTol, MaxIterNum, strength, X)) return false;
+        if (!column::SearchMaxMoment(MomentTol, column::Halvings(MaxIterNum), strength, X)) return false;
     } else {
         X = Get_BalancedXb(section.Depth(), Deff);
     }
@@ -55,7 +55,7 @@ bool Column::Calc_ZeroAxial_Turned(double AsDgn, _UMD_RC_COL_SECT_CHK& zero, Tur
         const double X = (lo + hi) / 2;
         if (!Calc_PnMn_Turned(X / step, AsDgn, a, section, false)) return false;
         if (!Calc_PnMn_Turned(X * step, AsDgn, b, section, false)) return false;
-        if (a.dPn * b.dPn < 0 || round >= MaxIterNum) break;
+        if (a.dPn * b.dPn < 0 || round >= column::Halvings(MaxIterNum)) break;
         (a.dPn > 0 && b.dPn > 0 ? lo : hi) = X;
     }
     const bool level = IsZeroTol(a.dPn + b.dPn, DGN_TOLERANCE) || IsZeroTol(a.dPn - b.dPn, DGN_TOLERANCE);
@@ -77,7 +77,7 @@ bool Column::Get_PMCurve_Zuv(double angle, _UMD_RC_PM& pm, _UMD_RC_COL_SECT_CHK&
     phiPnmax = 0;
     const int steps = PMCurveStepNum;
     TurnedSection section;
-    if (steps < 2 || !Turn_Section(angle, section)) return false;
+    if (!column::IsStepNum(steps) || !Turn_Section(angle, section)) return false;
 
     const double D = section.Depth();
     const double Deff = Calc_Deff_Zuv(D, section.strips.dMinY, section.bars, IsRCDgn() && !(AsDgn > 0));
@@ -148,7 +148,7 @@ bool Column::Get_3DPMCurveData_Zuv(double AsDgn, _UMD_RC_3DPM& data)
                           "_T('CKeldra_RC_Column_Base_USD_LSD::Get_3DPMCurveData_Zuv')");
     data.Initialize();
     MomentTol = std::min(MomentTol, 0.01);
-    if (!HasMiddlePoint(PMCurveStepNum) || DivNumPerQuadrant < 1) return false;
+    if (!HasMiddlePoint(PMCurveStepNum) || Get_HoldNumberToPmcvData() == 0) return false;
 
     Update_RotateSect();
     const int count = Get_HoldNumberToPmcvData();

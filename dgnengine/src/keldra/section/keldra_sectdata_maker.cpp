@@ -58,7 +58,7 @@ bool CKeldra_SectData_Maker::Get_UmdRcConc(int shape, const double* dims, _UMD_R
 {
     conc.Initialize();
     const bool round = shape == 5 || shape == 6 || (shape >= 14 && shape <= 16);
-    if (round && circleDiv < 3) return false;
+    if (round && (circleDiv < 3 || circleDiv > 100000)) return false;
 
     const double H = dims[0], B = dims[1], R = H / 2.0;
     const double step = 2.0 * kPi / circleDiv;

@@ -10,6 +10,9 @@
 
 namespace {
 
+// Bars that one line or circle may have.
+constexpr int kMostBars = 10000;
+
 // NaN and infinity are no lengths.
 bool IsLength(double length)
 {
@@ -66,7 +69,7 @@ void AddBars(int kind, int row, const CArray<T_POINT2D>& points, const BarSizes&
 bool AddArcBars(int kind, int row, double cx, double cy, double R, double startDeg, double spanDeg, int count,
                 BarSizes sizes, _UMD_RC_RBAR& bars)
 {
-    if (!IsLength(R) || !sizes.Complete(0.0)) return false;
+    if (!IsLength(R) || !sizes.Complete(0.0) || count > kMostBars) return false;
     CArray<T_POINT2D> points;
     platform::BarsOnArc(cx, cy, R, startDeg, spanDeg, count, points);
     AddBars(kind, row, points, sizes, bars);
@@ -140,7 +143,8 @@ bool CKeldra_SectData_Maker::Create_LineRbarChk(int kind, int row, double x1, do
                                                 double area2, _UMD_RC_RBAR& bars) const
 {
     BarSizes sizes(name1, name2, dia1, dia2, area1, area2);
-    if (!IsLength(CDgnMathFunc::mathLength(x1, y1, x2, y2)) || !sizes.Complete(DGN_TOLERANCE) || count < 0)
+    if (!IsLength(CDgnMathFunc::mathLength(x1, y1, x2, y2)) || !sizes.Complete(DGN_TOLERANCE) || count < 0 ||
+        count > kMostBars)
         return false;
     if (!endBars || count <= 1) {
         sizes.first.dia = (sizes.first.dia + sizes.second.dia) / 2.0;
@@ -157,7 +161,7 @@ bool CKeldra_SectData_Maker::Create_LineRbarDgn(int kind, double x1, double x2, 
                                                 _UMD_RC_RBAR& bars, int pieces) const
 {
     const double length = CDgnMathFunc::mathLength(x1, y1, x2, y2);
-    if (!IsLength(length)) return false;
+    if (!IsLength(length) || pieces > kMostBars) return false;
     const auto point = [=](double t) { return T_POINT2D(x1 + (x2 - x1) * t, y1 + (y2 - y1) * t); };
     AddPieces(kind, length, pieces < 1 ? GetDgnBarDivNum() : pieces, point, bars);
     return true;

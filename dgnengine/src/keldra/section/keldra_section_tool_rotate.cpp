@@ -100,7 +100,8 @@ public:
                 double cx, cy, area;
                 slicer.GetResultCentroid(i, cx, cy, area);
                 const double band = std::floor(((vertical ? cx : cy) - centre) / step) + kHalf;
-                Share& share = shares[int(std::clamp(band, 0.0, 2.0 * kHalf - 1.0))];
+                // Overflow can leave no number.
+                Share& share = shares[band > 0.0 ? int(std::min(band, 2.0 * kHalf - 1.0)) : 0];
                 share.area += area;
                 share.x += area * (cx - x0) / width;
                 share.y += area * (cy - y0) / height;
@@ -166,13 +167,15 @@ private:
 
 int CKeldra_Section_Tool::Get_HoldNumberToUnitList(int symType, int division) const
 {
+    if (!IsCurveDivision(division)) return 0;
     return symType == 2 ? division + 1 : 2 * division;
 }
 
 // A section symmetric about the horizontal axis starts at 90 degrees.
 double CKeldra_Section_Tool::Get_RotationAngle(int i, int symType, int division) const
 {
-    return RotationGlobalAngle(division, symType == 4 ? i + division : i, m_dAspect);
+    if (!IsCurveDivision(division)) return 0.0;
+    return RotationGlobalAngle(division, symType == 4 ? i % (4 * division) + division : i, m_dAspect);
 }
 
 int CKeldra_Section_Tool::Get_CheckedSymmetryType(const _UMD_RC_CON_POLY_DATA& concrete,
@@ -268,7 +271,7 @@ bool CKeldra_Section_Tool::Get_RotateSectData(int sliceKind, double x0, double y
     const CProfiler scope("dgnengine\\src\\keldra\\keldra_section_tool", 40,
                           "_T('CKeldra_Section_Tool::Get_RotateSectData')");
     out.Initialize();
-    if (division < 1) return false;
+    if (!IsCurveDivision(division)) return false;
     out.nSliceKind = sliceKind;
     out.nSymType = skipSymmetry ? 1 : Get_CheckedSymmetryType(concrete, bars, x0, y0);
     out.nDivision = division;
@@ -287,7 +290,7 @@ bool CKeldra_Section_Tool::Get_RotateSectData(int sliceKind, double x0, double y
 bool CKeldra_Section_Tool::Get_RotateSectData_RbarOnly(double x0, double y0, const _UMD_RC_RBAR& bars,
                                                        _UMD_RC_COL_ROTATE_SECT& out) const
 {
-    if (out.nDivision < 1) return false;
+    if (!IsCurveDivision(out.nDivision)) return false;
     const int n = Get_HoldNumberToUnitList(out.nSymType, out.nDivision);
     out.arRbarList.SetSize(n);
     for (int i = 0; i < n; ++i) {

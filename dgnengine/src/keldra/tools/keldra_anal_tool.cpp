@@ -155,8 +155,8 @@ void CKeldraAnalTool::SetBeamLoad(DGNFES_BEAM_LOAD& load, int i, int j, double v
     next.nDirection = 6;
     next.dPosition[1] = 1.0;
     std::copy_n(values, 4, next.dValue[2]);
-    next.nStartNode = uint32_t(i + 1);
-    next.nEndNode = uint32_t(j + 1);
+    next.nStartNode = uint32_t(i) + 1;
+    next.nEndNode = uint32_t(j) + 1;
     next.nMode = 1;
     next.arElem = elements;
     load = next;
@@ -165,7 +165,7 @@ void CKeldraAnalTool::SetBeamLoad(DGNFES_BEAM_LOAD& load, int i, int j, double v
 void CKeldraAnalTool::SetPointLoad(DGNFES_POINT_LOAD& load, int node, double value)
 {
     load.Init();
-    load.nNode = uint32_t(node + 1);
+    load.nNode = uint32_t(node) + 1;
     load.nLoadCase = 1;
     load.nGroup = 1;
     load.dValue[2] = value;

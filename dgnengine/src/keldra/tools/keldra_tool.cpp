@@ -9,6 +9,7 @@
 void CKeldra_Tool::GetBarNoPerLayerOfBeam(UINT total, UINT perLayer, CArray<UINT>& layers, bool adjust) const
 {
     layers.RemoveAll();
+    if (total > 100000) return;
     perLayer = std::max(perLayer, 1u);
     if (total == 0) total = perLayer = 2;
 
