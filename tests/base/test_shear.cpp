@@ -38,6 +38,7 @@ TEST(Shear, StrengthByCode)
         {"ACI 318-14", 183, 4900, 60000, 12, 20, 0, 33600, 134400, 134400, 0.0105},
         {"ACI 318-19 with least stirrups", 196, 4900, 60000, 12, 20, 0.0105, 28955.6, 134400, 168000, 0.0105},
         {"IS 456 has no rule for Vc", 114, 30, 415, 300, 500, 0, 0, 0, 0, 0.33253},
+        {"negative strength", 184, -36, 420, 300, 500, 0, 0, 0, 0, 0.25},
     };
     for (const Case& c : kCases) {
         SCOPED_TRACE(c.name);

@@ -401,6 +401,11 @@ TEST(Tool3DPM, IncompleteSurfacesFail)
              s.arPoly[3].mapUnit[99] = {};
          }},
         {"no curves", [](_UMD_3DPM_DATA& s) { s.arPoly.RemoveAll(); }},
+        {"points that are no numbers",
+         [](_UMD_3DPM_DATA& s) {
+             for (auto& poly : s.arPoly)
+                 for (auto& [number, unit] : poly.mapUnit) unit.dP = std::nan("");
+         }},
         {"one point each",
          [](_UMD_3DPM_DATA& s) {
              for (auto& poly : s.arPoly) poly.mapUnit.RemoveAll(), poly.mapUnit[1] = {};

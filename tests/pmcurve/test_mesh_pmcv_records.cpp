@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 #include "keldra/mesh_pmcv_records.h"
 
 namespace {
@@ -60,6 +62,20 @@ TEST(MeshedPMKey, TellsApartWhatChangesTheSurface)
         DGN_MESH_PMCV_INP changed = Pipe();
         c.change(changed);
         EXPECT_EQ(SameKey(Pipe(), changed), c.same) << c.name;
+    }
+}
+
+// A value that is no number, or is infinite, must not hide what stands behind it.
+TEST(MeshedPMKey, OrdersValuesThatAreNotFinite)
+{
+    for (const double value : {std::nan(""), HUGE_VAL}) {
+        DGN_MESH_PMCV_INP a = Pipe();
+        a.Code.Value[12] = a.Bars[0].Pos.x = value;
+        DGN_MESH_PMCV_INP b = a;
+        EXPECT_FALSE(SameKey(a, Pipe())) << value;
+        EXPECT_TRUE(SameKey(a, b)) << value;
+        b.Unit.Force = 2.0;
+        EXPECT_FALSE(SameKey(a, b)) << value;
     }
 }
 

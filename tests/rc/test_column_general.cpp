@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <climits>
 #include <cmath>
 #include <numbers>
 
@@ -179,22 +180,22 @@ TEST(GeneralColumn, CurveAtAnAngle)
 TEST(GeneralColumn, SurfaceOfEverySymmetry)
 {
     for (const Shape& shape : kShapes) {
-        for (const double aspect : {1.0, 8.0}) {  // the angles of a long section crowd
+        for (const double stretch : {1.0, 10.0}) {  // the angles of a long section crowd
             for (const int type : {1, 3}) {
                 SCOPED_TRACE(::testing::Message()
-                             << shape.name << ", aspect " << aspect << ", type " << type);
-                const auto moved = [&](Points points) {
-                    for (auto& [x, y] : points) x += 400, y += 400 * aspect;
+                             << shape.name << ", stretched " << stretch << ", type " << type);
+                const auto stretched = [&](Points points) {
+                    for (auto& [x, y] : points) y *= stretch;
                     return points;
                 };
                 GeneralColumn column(189, type);
-                ASSERT_TRUE(column.SetGeneral(moved(shape.outline), moved(shape.bars), 400, 400 * aspect));
+                ASSERT_TRUE(column.SetGeneral(stretched(shape.outline), stretched(shape.bars), 0, 0));
                 _UMD_RC_3DPM data;
                 ASSERT_TRUE(column.Get_3DPMCurveData_Zuv(0, data));
                 EXPECT_EQ(data.nValue2, shape.symmetry);
 
                 CKeldra_3DPM_Tool tool;
-                tool.Set_SectionAspect(aspect);
+                tool.Set_SectionAspect(column.m_dSectDim[0] / column.m_dSectDim[1]);
                 _UMD_3DPM_DATA surface;
                 ASSERT_TRUE(tool.Get_ConvertToPMTool(1, data, surface));
                 CKeldra_3DPM_Tool::Units curve;
@@ -205,9 +206,9 @@ TEST(GeneralColumn, SurfaceOfEverySymmetry)
                     ASSERT_EQ(curve.GetSize(), 25);
                     for (const int i : {0, 6, 12, 20, 24}) {
                         const auto chk = column.At(curve[i].dX, balance.dAngle);
-                        EXPECT_NEAR(chk.dPn, curve[i].dP, 100);
-                        EXPECT_NEAR(chk.dMnx, curve[i].dMy, 2e4);
-                        EXPECT_NEAR(chk.dMny, curve[i].dMz, 2e4);
+                        EXPECT_NEAR(chk.dPn, curve[i].dP, 100 * stretch);
+                        EXPECT_NEAR(chk.dMnx, curve[i].dMy, 2e4 * stretch * stretch);
+                        EXPECT_NEAR(chk.dMny, curve[i].dMz, 2e4 * stretch * stretch);
                     }
                     EXPECT_NEAR(curve[12].dP, balance.dP, 1);
                 }
@@ -223,14 +224,16 @@ TEST(GeneralColumn, SurfaceThatCannotBeBuilt)
     GeneralColumn column;
     ASSERT_TRUE(column.SetRectangle(300, 600));
     _UMD_RC_3DPM data;
-    for (const int points : {-1, 0, 1, 24}) {
+    for (const int points : {-1, 0, 1, 24, INT_MIN, INT_MAX}) {
         SCOPED_TRACE(points);
         column.PMCurveStepNum = points;
         EXPECT_FALSE(column.Get_3DPMCurveData_Zuv(0, data));
     }
     column.PMCurveStepNum = 25;
-    column.DivNumPerQuadrant = 0;
-    EXPECT_FALSE(column.Get_3DPMCurveData_Zuv(0, data));
+    for (const int divisions : {0, INT_MIN, INT_MAX}) {
+        column.DivNumPerQuadrant = divisions;
+        EXPECT_FALSE(column.Get_3DPMCurveData_Zuv(0, data));
+    }
     column.DivNumPerQuadrant = 6;
     column.MomentTol = 0.05;
     EXPECT_TRUE(column.Get_3DPMCurveData_Zuv(0, data));

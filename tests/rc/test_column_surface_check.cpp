@@ -92,6 +92,30 @@ TEST(ColumnSurfaceCheck, BiaxialLoads)
     }
 }
 
+// Bars in one leg of an angle: the curves turn round beside the axial axis. Where the section lies in its
+// coordinates changes nothing.
+TEST(ColumnSurfaceCheck, UnequalBarsAnywhere)
+{
+    const auto ratio = [](double dx, double dy, double kN, double kNmX, double kNmY) {
+        const GeneralColumn::Points outline = {{0, 0},     {526, 0},   {526, 210},
+                                               {210, 210}, {210, 526}, {0, 526}};
+        GeneralColumn::Points bars, moved;
+        for (const double x : {32., 81., 130., 179.})
+            for (const double y : {79., 202., 325., 447.}) bars.emplace_back(x + dx, y + dy);
+        for (const auto& [x, y] : outline) moved.emplace_back(x + dx, y + dy);
+        SurfaceColumn column;
+        EXPECT_TRUE(column.SetGeneral(moved, bars, 263 + dx, 263 + dy));
+        EXPECT_TRUE(column.Get_3DPMCurveData_Zuv(0, column.data));
+        EXPECT_TRUE(CKeldra_3DPM_Tool().Get_ConvertToPMTool(2, column.data, column.surface));
+        return column.Check(kN, kNmX, kNmY).ratio;
+    };
+    const double axial = ratio(0, 0, 1000, 0, 0), bending = ratio(0, 0, 1000, -100, 60);
+    EXPECT_LT(axial, 1);
+    EXPECT_NEAR(ratio(0, 0, 1000, 1, -6), axial, 0.1 * axial);
+    for (const auto& [dx, dy] : {std::pair{1000., -200.}, {-263., 3000.}})
+        EXPECT_NEAR(ratio(dx, dy, 1000, -100, 60), bending, 1e-6);
+}
+
 // What an analysis leaves of a force that is 0 doesn't decide a check.
 TEST(ColumnSurfaceCheck, TinyForces)
 {

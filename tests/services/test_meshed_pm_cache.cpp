@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <atomic>
+#include <cmath>
 #include <thread>
 
 #include "keldra/services/dgn_engine_meshed_pm_memoization.h"
@@ -109,6 +110,17 @@ TEST(MeshedPMCache, FailuresAreReportedAndNotStored)
         EXPECT_FALSE(CKeldraMeshPMCv().MEMO_PMCV(input, result));
         EXPECT_EQ(result.Status, 13u);
         EXPECT_EQ(cache.computed, i);
+    }
+    // Strengths or loads that are no numbers.
+    for (const int place : {0, 1, 2}) {
+        input = ColumnInput();
+        input.Forces = {{1e6, 1e8, 5e7}};
+        (place == 0   ? input.Bars[3].Pos.x
+         : place == 1 ? input.Code.Value[4]
+                      : input.Forces[0].Mux) = std::nan("");
+        DGN_MESH_PMCV_RES result;
+        EXPECT_FALSE(CKeldraMeshPMCv().CALC_PMCV(input, result)) << place;
+        EXPECT_FALSE(CKeldraMeshPMCv().MEMO_PMCV(input, result)) << place;
     }
 }
 

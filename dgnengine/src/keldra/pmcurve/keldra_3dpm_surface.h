@@ -2,6 +2,8 @@
 // record.
 #pragma once
 
+#include <cmath>
+
 #include "keldra/keldra_3dpm_tool.h"
 #include "platform/sorvath_math.h"
 
@@ -78,7 +80,7 @@ struct CKeldra_3DPM_Tool::Surface
 
     const _UMD_3DPM_DATA& data;
     const int n;     // divisions per quadrant
-    int points = 0;  // of each curve; 0 for an incomplete surface
+    int points = 0;  // of each curve; 0 for an incomplete surface or one that is no numbers
 
     explicit Surface(const _UMD_3DPM_DATA& surface) : data(surface), n(surface.nValue1)
     {
@@ -87,8 +89,10 @@ struct CKeldra_3DPM_Tool::Surface
         for (const _UMD_PMCV_DATA_POLY& poly : surface.arPoly) {
             if (poly.mapUnit.GetSize() != count) return;
             int j = 0;
-            for (const auto& item : poly.mapUnit)
-                if (item.first != ++j && !poly.mapUnit.Lookup(j)) return;
+            for (const auto& [number, unit] : poly.mapUnit) {
+                if (number != ++j && !poly.mapUnit.Lookup(j)) return;
+                if (!std::isfinite(unit.dP + unit.dMy + unit.dMz)) return;
+            }
         }
         if (count >= 2) points = int(count);
     }

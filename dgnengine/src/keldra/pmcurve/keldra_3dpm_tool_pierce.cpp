@@ -138,7 +138,7 @@ bool CKeldra_3DPM_Tool::Get_FitPmcvUnitID(const Surface& surface, const Ray& ray
         }
     }
     pointID = current.point;
-    return pointID > 0;  // none on a surface that is no numbers
+    return pointID > 0;  // none for a load that is no number
 }
 
 bool CKeldra_3DPM_Tool::Get_PiercePointForContactPlane(const Surface& surface, const Ray& ray, int fitID,
