@@ -231,6 +231,8 @@ TEST(PMCvRatio, StartsAfreshOrReportsWhatIsMissing)
 
     EXPECT_EQ(ratio.CALC_RATIO({{1, 2, 3}}, 1.0, {}, results), 53u);
     EXPECT_EQ(ratio.CALC_RATIO({{NAN, 2, 3}}, 1.0, surface, results), 53u);
+    EXPECT_EQ(ratio.CALC_RATIO({{NAN, 0, 0}}, 1.0, surface, results), 53u);
+    EXPECT_EQ(ratio.CALC_RATIO({{1, 0, INFINITY}}, 1.0, surface, results), 53u);
     EXPECT_EQ(CKeldraPMCvRatio(nullptr).CALC_RATIO({{0, 0, 0}}, 1.0, surface, results), 51u);
     EXPECT_EQ(results[0].GetMaxRatio(), 0.0);
 }
