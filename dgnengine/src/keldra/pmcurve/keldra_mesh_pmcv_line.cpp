@@ -190,8 +190,7 @@ bool CKeldraMeshPMCv::MakePMCvLine(DGN_MESH_PMCV_LINE& line, const RSEC& section
                 return false;
     if (IsCodeDependReductFact()) m_strnFact->ApplyCodeDependFactors(line, section);
     for (const DGN_MESH_PMCV_NODE& node : line.Nodes)
-        if (!std::isfinite(node.Phi) || !std::isfinite(node.Total.P) || !std::isfinite(node.Total.M))
-            return false;
+        if (!std::isfinite(node.Phi)) return false;
 
     const DGN_MESH_PMCV_NODE& balance = line.Nodes[size_t(line.GetNodeBlns())];
     line.Angle = section.Angle;
