@@ -341,6 +341,25 @@ TEST(PMCvRatioColumn, UnequalBarsAreCheckedOnTheirSide)
 }
 
 // The axial axis then meets the surface beside the ends of its lines.
+// Bars that are heavier on one side turn the neutral axis away from the moment's axis.
+TEST(PMCvRatioColumn, MomentAboutOneAxisNeedsTheWholeSurfaceWithUnequalBars)
+{
+    DGN_MESH_PMCV_INP input = ColumnInput();
+    for (DGN_MESH_PMCV_BAR& bar : input.Bars)
+        if (bar.Pos.x > 0.0) bar.Area *= 3.0;
+    // Above and below they are equal, so a moment about y keeps the way of a single axis.
+    input.Forces = {{0.0, 0.0, 1e8}};
+    EXPECT_TRUE(input.IsUniAxialShape());
+    input.Forces = {{-5e5, 1e8, 0.0}, {1e6, 2e8, 0.0}};
+    EXPECT_FALSE(input.IsUniAxialShape());
+
+    DGN_MESH_PMCV_RES asked, full;
+    ASSERT_TRUE(CKeldraMeshPMCv().CALC_PMCV(input, asked));
+    input.Option.Flags[5] = input.Option.Flags[7] = true;
+    ASSERT_TRUE(CKeldraMeshPMCv().CALC_PMCV(input, full));
+    for (int i = 0; i < 2; ++i) EXPECT_NEAR(asked.Dsgn[i].Ratio[1], full.Dsgn[i].Ratio[1], 1e-9) << i;
+}
+
 TEST(PMCvRatioColumn, UnequalBarsKeepTheLawsOfTheSurface)
 {
     DGN_MESH_PMCV_INP below = ColumnInput(), above;

@@ -241,9 +241,8 @@ struct KELDRA_API DGN_MESH_PMCV_OPTN
     // [0] automatic tuning, [1] keep lines, [2] deduct displaced concrete, [3] the same at pure compression,
     // [4] cross-axis completion, [5] full sweep and moment-moment curves, [6] capped level, [7] no uniaxial
     // shortcut.
-    // The shortcut checks a rectangle under a moment about one axis on the P-M line of that axis alone. Bars
-    // that are unequal across the plane of bending are then taken as balanced, which is too favourable. With
-    // [5] and [7] set such sections get their exact strength, from the whole surface.
+    // The shortcut checks a rectangle under a moment about one axis on the P-M line of that axis alone. It
+    // is taken only when the bars mirror across the plane of bending.
     bool Flags[8] = {true, false, true, true, true, false, true, false};
     bool operator==(const DGN_MESH_PMCV_OPTN& other) const;
     bool operator<(const DGN_MESH_PMCV_OPTN& other) const;

@@ -25,15 +25,10 @@ double CKeldraMeshPMCv::GetSweepSpan() const
     const uint32_t kind = m_input->Sect.Kind;
     // A half track is round at one end only.
     if (!IsDoublySymmetricShape(kind) || kind == 8) return 360.0;
-    // The bar tests pass over steel fibres, so these stand for bars in a test of their own.
-    std::vector<DGN_MESH_PMCV_BAR> fibres;
-    for (const DGN_MESH_PMCV_BAR& bar : m_input->Bars)
-        if (bar.Kind == 1) fibres.emplace_back(bar).Kind = 0;
     const CPMCvMeshSymmetric symmetric;
-    for (const auto* bars : {&m_input->Bars, &fibres})
-        if (!symmetric.IsBarSymmetricAboutX(*bars, DGN_TOLERANCE) ||
-            !symmetric.IsBarSymmetricAboutY(*bars, DGN_TOLERANCE))
-            return 360.0;
+    if (!symmetric.IsEveryBarSymmetricAboutX(m_input->Bars) ||
+        !symmetric.IsEveryBarSymmetricAboutY(m_input->Bars))
+        return 360.0;
     return GetPMCvAngleSpan(kind);
 }
 

@@ -282,16 +282,29 @@ bool IsUniAxialShapeKindForForce(uint32_t kind, const DGN_MESH_PMCV_FORC& force)
     return kind == 0 && force.IsUniAxialMoment();
 }
 
+// The neutral axis stays parallel to the moment's axis only when the bars mirror across the plane of bending.
+static bool AreForcesInPlaneOfSymmetry(const DGN_MESH_PMCV_INP& input,
+                                       const std::vector<DGN_MESH_PMCV_FORC>& forces)
+{
+    const auto any = [&](bool (DGN_MESH_PMCV_FORC::*test)() const) {
+        return std::any_of(forces.begin(), forces.end(), [&](const auto& force) { return (force.*test)(); });
+    };
+    const CPMCvMeshSymmetric symmetric;
+    return std::all_of(
+               forces.begin(), forces.end(),
+               [&](const auto& force) { return IsUniAxialShapeKindForForce(input.Sect.Kind, force); }) &&
+           (!any(&DGN_MESH_PMCV_FORC::IsMomentXOnly) || symmetric.IsEveryBarSymmetricAboutY(input.Bars)) &&
+           (!any(&DGN_MESH_PMCV_FORC::IsMomentYOnly) || symmetric.IsEveryBarSymmetricAboutX(input.Bars));
+}
+
 bool DGN_MESH_PMCV_INP::IsUniAxialShape() const
 {
-    return Sect.Kind == 0 && std::all_of(Forces.begin(), Forces.end(), [](const DGN_MESH_PMCV_FORC& force) {
-               return force.IsUniAxialMoment();
-           });
+    return Sect.Kind == 0 && AreForcesInPlaneOfSymmetry(*this, Forces);
 }
 
 bool DGN_MESH_PMCV_INP::IsUniAxialShapeForForce(const DGN_MESH_PMCV_FORC& force) const
 {
-    return IsUniAxialShapeKindForForce(Sect.Kind, force);
+    return AreForcesInPlaneOfSymmetry(*this, {force});
 }
 
 bool DGN_MESH_PMCV_INP::IsUniAxialMesh() const

@@ -132,6 +132,27 @@ bool CPMCvMeshSymmetric::IsBarSymmetricAboutX(const Bars& bars, double tolerance
     return IsBarSymmetric(*this, bars, tolerance, &TPOINT2D::y);
 }
 
+// Steel fibres stand for bars in a test of their own.
+static CPMCvMeshSymmetric::Bars FibresAsBars(const CPMCvMeshSymmetric::Bars& bars)
+{
+    CPMCvMeshSymmetric::Bars fibres;
+    for (const DGN_MESH_PMCV_BAR& bar : bars)
+        if (bar.Kind == 1) fibres.emplace_back(bar).Kind = 0;
+    return fibres;
+}
+
+bool CPMCvMeshSymmetric::IsEveryBarSymmetricAboutY(const Bars& bars) const
+{
+    return IsBarSymmetricAboutY(bars, DGN_TOLERANCE) &&
+           IsBarSymmetricAboutY(FibresAsBars(bars), DGN_TOLERANCE);
+}
+
+bool CPMCvMeshSymmetric::IsEveryBarSymmetricAboutX(const Bars& bars) const
+{
+    return IsBarSymmetricAboutX(bars, DGN_TOLERANCE) &&
+           IsBarSymmetricAboutX(FibresAsBars(bars), DGN_TOLERANCE);
+}
+
 bool CPMCvMeshSymmetric::IsSameBar(const DGN_MESH_PMCV_BAR& a, const DGN_MESH_PMCV_BAR& b,
                                    double tolerance) const
 {
