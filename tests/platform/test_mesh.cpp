@@ -41,6 +41,17 @@ double Area(const Outline& outline)
     return std::fabs(sum) / 2.0;
 }
 
+double Area(const CAutoMesh_PlanarArea& mesher)
+{
+    double sum = 0.0;
+    for (const T_MESH_ELEM_D& elem : mesher.AllElems()) {
+        Outline triangle;
+        for (uint32_t i : elem.aNode) triangle.emplace_back(mesher.AllNodes()[i].x, mesher.AllNodes()[i].y);
+        sum += Area(triangle);
+    }
+    return sum;
+}
+
 int Mesh(CAutoMesh_PlanarArea& mesher, const CArray<T_LINE_G>& lines, double size,
          const CArray<T_POINT3D>& points = {})
 {
@@ -143,14 +154,7 @@ TEST(Mesh, OutlinesMayTouchAndCrossAnywhere)
         CArray<T_LINE_G> lines;
         for (const Outline& outline : outlines) AddOutline(lines, outline);
         EXPECT_EQ(Mesh(mesher, lines, 7.0), 0);
-        double sum = 0.0;
-        for (const T_MESH_ELEM_D& elem : mesher.AllElems()) {
-            Outline triangle;
-            for (uint32_t i : elem.aNode)
-                triangle.emplace_back(mesher.AllNodes()[i].x, mesher.AllNodes()[i].y);
-            sum += Area(triangle);
-        }
-        return sum;
+        return Area(mesher);
     };
     EXPECT_NEAR(area({{{0, 0}, {100, 0}, {100, 40}, {0, 40}}, {{33, 40}, {71, 40}, {71, 90}, {33, 90}}}),
                 5900.0, 1e-9);
@@ -162,6 +166,24 @@ TEST(Mesh, OutlinesMayTouchAndCrossAnywhere)
                       {{13, 40 + 1e-5}, {91, 40 + 1e-5}, {91, 90}, {13, 90}}}),
                 4000.0 + 78.0 * (50.0 - 1e-5), 1e-9);
     EXPECT_LT(mesher.AllElems().GetSize(), 1000);
+}
+
+// Regions that share an edge, in metres, with corners off by the distance at which nodes are one.
+TEST(Mesh, OutlinesMayMissEachOtherByATrifle)
+{
+    std::mt19937 random(5);
+    std::uniform_real_distribution<> off(-1e-7, 1e-7);
+    CAutoMesh_PlanarArea mesher;
+    for (int run = 0; run < 300; ++run) {
+        CArray<T_LINE_G> lines;
+        for (const Outline& region : {Outline{{0, 0}, {1, 0}, {0, 1}}, {{0, 0}, {0, -1}, {2, -1}, {1, 0}}}) {
+            Outline moved;
+            for (const T_POINT2D& p : region) moved.emplace_back(p.x + off(random), p.y + off(random));
+            AddOutline(lines, moved);
+        }
+        ASSERT_EQ(Mesh(mesher, lines, 0.3), 0) << run;
+        ASSERT_NEAR(Area(mesher), 2.0, 1e-6) << run;
+    }
 }
 
 TEST(Mesh, GivenPointsBecomeNodes)

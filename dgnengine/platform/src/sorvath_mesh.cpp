@@ -335,8 +335,16 @@ bool Mesher::Split(std::vector<Piece>& pieces, const Piece& piece, int beside)
         const double along = (dx * double(c.gx - a.gx) + dy * double(c.gy - a.gy)) / length;
         if (gap < 0.05 * length && along > gap && length - along > gap) t = along / length;
     }
-    const int middle = AddNode(a.x + (b.x - a.x) * t, a.y + (b.y - a.y) * t, false);
-    if (middle == piece.a || middle == piece.b) return false;
+    int middle = AddNode(a.x + (b.x - a.x) * t, a.y + (b.y - a.y) * t, false);
+    if (middle == piece.a || middle == piece.b) {
+        // Too short for a node that doesn't count as one of its ends; the grid is finer than that.
+        const int64_t gx = (a.gx + b.gx) / 2, gy = (a.gy + b.gy) / 2;
+        const auto there = std::find_if(m_nodes.begin(), m_nodes.end(),
+                                        [gx, gy](const Node& n) { return n.gx == gx && n.gy == gy; });
+        middle = int(there - m_nodes.begin());
+        if (middle == piece.a || middle == piece.b) return false;
+        if (there == m_nodes.end()) m_nodes.push_back({gx, gy, (a.x + b.x) / 2.0, (a.y + b.y) / 2.0, false});
+    }
     pieces.push_back({piece.a, middle, piece.odd});
     pieces.push_back({middle, piece.b, piece.odd});
     return true;
