@@ -118,6 +118,21 @@ TEST(RcFactors, UserFactorsBoundTheTransition)
     EXPECT_NEAR(PhiByStrain(rc, (0.0021 + 0.005) / 2), 0.65, 1e-9);
 }
 
+// Rounding leaves the strain of the balanced state a hair above or below that of yielding.
+TEST(RcFactors, BalancedStateUnderSmallTensionIsCompressionControlled)
+{
+    for (const int code : {121, 132}) {
+        CKeldraRC rc = Column(code);
+        rc.m_dFy = 420;
+        rc.m_dEs = 2e5;
+        const double compression = rc.Get_Phi_Comp(code, false);
+        for (const double strain : {0.0021 * (1 - 1e-15), 0.0021, 0.0021 * (1 + 1e-15)}) {
+            EXPECT_NEAR(rc.Calc_Phi(-1000, 1e5, strain, -4e5, 0.5, false, false), compression, 1e-9);
+            EXPECT_NEAR(rc.Calc_Phi2(-1000, 1e5, strain), 0.65, 1e-9);
+        }
+    }
+}
+
 TEST(RcFactors, PhiFallsWithTheAxialForce)
 {
     // Ag·f'c = 300 kN. Ties 0.7: 0.1 / 0.7 = 0.143, limit 42.9 kN.

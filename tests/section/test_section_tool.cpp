@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <cmath>
+
 #include <algorithm>
 
 #include "keldra/keldra_section_tool.h"
@@ -378,6 +380,8 @@ TEST(SectionTool, PartBesideACut)
         ASSERT_EQ(c.area > 0.0, Tool().Get_SectPropertyOfCuttingLine(c.outer, c.holes, c.side, c.horizontal,
                                                                      c.position, 10, stiffness));
         EXPECT_NEAR(c.area, stiffness.dArea, 1e-12);
+        EXPECT_FALSE(
+            Tool().CalcSection_QA(c.outer, c.holes, c.side, c.horizontal, std::nan(""), 10, area, moment, 0));
     }
 }
 

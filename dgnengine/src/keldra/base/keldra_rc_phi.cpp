@@ -113,7 +113,8 @@ double PhiAashto(int code, double epsy, double epst, const PhiRange& phi)
 double PhiKci(double P, double fy, double epsy, double epst, const PhiRange& phi, const PhiRange& line)
 {
     const double epstl = fy < 400.0000001 ? 0.005 : 2.5 * epsy;
-    if (!(epst > epsy)) return P > 0 ? phi.comp : phi.tension;
+    // The balanced state yields, whatever rounding makes of its strain.
+    if (!(epst >= epsy * (1 - 1e-9))) return P > 0 ? phi.comp : phi.tension;
     if (epst >= epstl) return phi.tension;
     return line.At((epst - epsy) / (epstl - epsy));
 }

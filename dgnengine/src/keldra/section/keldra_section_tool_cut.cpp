@@ -143,6 +143,7 @@ bool CKeldra_Section_Tool::CalcSection_QA(const Outlines& outer, const HoleGroup
                                           double& firstMoment, double offsetY) const
 {
     area = firstMoment = 0.0;
+    if (!std::isfinite(position)) return false;
     CArray<DGL_Line3d>& lines = t_work.lines;
     lines.RemoveAll();
     lines.Add(horizontal ? DGL_Line3d{{0.0, position}, {1.0, position}}
