@@ -390,6 +390,14 @@ TEST(PMCvRatioColumn, UnequalBarsKeepTheLawsOfTheSurface)
         if (std::fabs(ratio - 1.0) < 0.03) continue;
         EXPECT_EQ(constantAxial[i].GetMaxRatio() > 1.0, ratio > 1.0);
     }
+
+    // Without axial force both ways are the same.
+    below.Forces = {{0.0, 5e7, 4e7}, {0.0, 3e8, 1e8}, {0.0, -6e8, 1e7}};
+    const auto moments = CheckColumn(below);
+    below.Option.RatioType = 0;
+    const auto expected = CheckColumn(below);
+    for (size_t i = 0; i < moments.size(); ++i)
+        EXPECT_NEAR(moments[i].GetMaxRatio(), expected[i].GetMaxRatio(), 2e-3 * expected[i].GetMaxRatio());
 }
 
 TEST(PMCvRatioColumn, TurnedRectangleKeepsTheRatio)

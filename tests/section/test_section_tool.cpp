@@ -1,8 +1,7 @@
 #include <gtest/gtest.h>
 
-#include <cmath>
-
 #include <algorithm>
+#include <cmath>
 
 #include "keldra/keldra_section_tool.h"
 #include "platform/allocations.h"

@@ -38,7 +38,7 @@ bool PMCvRatioRun::IsExistPMCvFaceIntersect(const DGN_MESH_PMCV_FORC& load) cons
     if (BalanceType == 0) return true;
     const DGN_MESH_PMCV_NODE& end = GetAxialEnd(load.Pu);
     if (!(std::fabs(load.Pu) < std::fabs(GetPoint(end).z))) return false;
-    if (BalanceType != 1 || IsOnAxis(end)) return true;
+    if (BalanceType != 1 || load.Pu == 0.0 || IsOnAxis(end)) return true;
     // Lines that end beside the axial axis reach further than the axis does. Up there only some moments are
     // within the strength: those of loads inside the surface.
     PMCvCrossing at;
