@@ -40,6 +40,10 @@ TEST(SteelMaterial, StrengthForTheThickness)
     ASSERT_TRUE(stl.GetMatlData(steel, L"KS18", Grade(L"SM355"), 1.7, 9, 2, true));  // tonf and cm
     EXPECT_NEAR(steel.dValue[18], 345.0 / 98.0665, 1e-12);
 
+    // JIS G 3101, SS400 above 40 mm.
+    ASSERT_TRUE(stl.GetMatlData(steel, L"JIS", Grade(L"SS400"), 50.0, 2, 2, true));
+    EXPECT_EQ(steel.dValue[18], 215);
+
     EXPECT_FALSE(stl.GetMatlData(steel, L"EN05", Grade(L"S999"), 50.0, 119, 2, true));
     EXPECT_EQ(steel.dValue[18], 0.0);
 }

@@ -133,7 +133,8 @@ public:
     double Calc_Soil_Factor_Alpha_H(double depth) const;
 
     // Strength-reduction and partial factors. The array takes seven values: flexure, tension, spiral, tied,
-    // shear, torsion, bearing.
+    // shear, torsion, bearing. Code 114 has 1.5 for the bars; for the 1.15 of IS 456 write
+    // m_dUserFactor[0][1].
     bool Get_DgnConPhiDef(int code, double* factors, int kind) const;
     DGNRCS_SRFACTOR Get_DgnConPhiDef(int code) const;
     DGNRCS_SRFACTOR GetDefaultSRFactor(int code) const;
@@ -222,6 +223,8 @@ public:
     double GetMaxFySlab(int code, double fy) const;
     double GetFy(double dia, const DGNRCS_MATERIAL& material) const;
     double GetEs(double dia, const DGNRCS_MATERIAL& material) const;
+    // Modulus and mean strength with fcm = fck + 4 to 6 N/mm2 for every code. EN 1992-1-1 adds 8: see
+    // ZVK_CALC_FIMP_CON_EC2NONLIN.
     double Get_Ecm(double fck) const;
     double Get_fcm(double fck) const;
     double Get_fctm(double fcm) const;
@@ -324,7 +327,7 @@ public:
     bool IsDenseZoneWall(int code) const;
     bool IsDenseZoneCondition(int code, bool apply, int level) const;
 
-    // Shear
+    // Shear. Lambda is not in Vc of the ACI 318 codes, see CRCSCalcVN::CalcVc.
     double Calc_Vc(int code, double fck, double bw, double d, double lambda) const;
     double Get_Vc_Conc_Only(int code, double fck, double bw, double d, double lambda) const;
     double Calc_Vsmax(int code, double fck, double bw, double d, double lambda) const;
@@ -342,7 +345,8 @@ public:
     double Get_MaxSpace_Stirrup(int code, double d1, double d2, double d, bool special) const;
     bool Calc2WayVc(DGNCALC_CONC_VC_2WAY& rec, bool asForce) const;
 
-    // Reinforcement ratios and areas
+    // Reinforcement ratios and areas. The largest ratio of every ACI 318 code is that at a bar strain of
+    // 0.004; since 2019 the code asks for the yield strain + 0.003, which allows 13 to 20 % less.
     double Get_RebarRho_Balanced(int code, double fck, double fy) const;
     double Get_RebarRho_Max(int code, double rhob, bool capped) const;
     double Get_RebarRho_Min(int code, double fck, double fy) const;

@@ -8,6 +8,10 @@
 // Call order: Reset_Variables, the input fields, Get_ForceBySlender once per axis. The result fields then
 // hold every intermediate value.
 //
+// Codes without a method here get their first-order moment back, NOT magnified: the ACI 318 codes from 170
+// on, GB 50010, IS 456, BS 8110 and AS 3600 among them. Nominal curvature (122, 179, 193) leaves out creep
+// (Kphi = 1), and the end moments have to hold the imperfections.
+//
 // Values are in the units of the design code; compression is positive. The axis flag `a` is true for the
 // first bending axis, false for the second. Of two array elements the first belongs to the first axis; only
 // storey shear, storey drift, member deflection and stability index are kept by direction, and there the

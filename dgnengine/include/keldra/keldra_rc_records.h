@@ -254,7 +254,8 @@ struct DGNRCS_PMCURVE
     NodeMap mapMMNode3;
 };
 
-// Two-way shear strength of the concrete.
+// Two-way shear strength of the concrete. The size effect of ACI 318-19 22.6.5, which footings may leave out,
+// is not in the formulas: give dLambda times CRCSCalcVN::CalcLambdas.
 struct DGNCALC_CONC_VC_2WAY
 {
     int nDgnCode = 0;

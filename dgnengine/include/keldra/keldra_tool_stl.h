@@ -13,7 +13,8 @@ public:
     virtual ~CKeldra_Tool_STL() = default;
 
     // Properties of a database section or from the dimensions, in the length unit of the design code or of
-    // the unit index. False and all zero when there are none.
+    // the unit index. False and all zero when there are none. Flanges count as parallel: of rolled channels
+    // with sloping ones the weak-axis values come out up to 20 % too large, take these from the database.
     bool CalcSectProperty(const DGNSTL_SECTION& section, const int& code, DGNSTL_PROPERTY& property,
                           CString database);
     bool CalcSectProperty(const DGNSTL_SECTION& section, const CString& database, const int& lengthUnit,

@@ -69,6 +69,8 @@ public:
     CRCSCalcVN& operator=(const CRCSCalcVN&) = default;
     virtual ~CRCSCalcVN();
 
+    // Strength of the concrete. ACI 318 codes (170, 171, 173, 174, 180, 183, 184, and the later ones with the
+    // least stirrups) leave out lambda: multiply the result by it for lightweight concrete.
     static double CalcVc(const DGNRCS_CALC_VN& rec, DGNRCS_RES_VC& res);
     static double CalcVc(const DGNRCS_CALC_VN& rec, DGNRCS_RES_VC* res);
     // Size-effect factor.

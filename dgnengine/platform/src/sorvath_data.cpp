@@ -70,7 +70,7 @@ constexpr SteelRow kSteels[] = {
     {{L"ASTM", L"ASTM09"}, L"A36", 5, 3, 29000, {58}, {36}},
     {{L"ASTM", L"ASTM09"}, L"A572-50", 5, 3, 29000, {65}, {50}},
     {{L"ASTM", L"ASTM09"}, L"A992", 5, 3, 29000, {65}, {50}},
-    {{L"JIS"}, L"SS400", 2, 0, 205000, {400}, {245, 235, 215}},
+    {{L"JIS"}, L"SS400", 2, 0, 205000, {400}, {235, 215}},  // bands of the building standard
 };
 
 T_DGN_MATL_STEEL MakeSteel(const SteelRow& row)

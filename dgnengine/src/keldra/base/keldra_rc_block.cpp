@@ -80,6 +80,7 @@ double CKeldraRC::Calc_Beta(int code, double fck) const
         return fck <= 4000 ? 0.85 : std::max(0.65, 1.05 - 0.05 * fck / 1000);
     if (code == 102) return fck <= 280 ? 0.85 : std::max(0.65, 0.85 - 0.008 * (fck - 280) / 10);
     if (IsOneOf(code, 104, 105)) return fck <= 280 ? 0.85 : std::max(0.65, 0.85 - 0.007 * (fck - 280) / 10);
+    if (code == 109) return 0.9;  // BS 8110
     if (code == 110) return 0.8;
     if (IsOneOf(code, 111, 123, 162, 165)) {
         if (fck < 50.0000001) return 0.8;
@@ -102,7 +103,7 @@ double CKeldraRC::Calc_Beta(int code, double fck) const
     }
     if (IsRCCodeAASHTO(code)) return fck <= 4 ? 0.85 : std::max(0.65, 0.85 - 0.05 * (fck - 4));
     if (IsOneOf(code, 152, 153, 175, 176, 177, 178, 187)) return 1.0;
-    if (IsOneOf(code, 154, 172)) return std::max(0.67, 0.97 - 0.0025 * fck);
+    if (IsOneOf(code, 113, 154, 172)) return std::max(0.67, 0.97 - 0.0025 * fck);
     if (code == 155) return fck <= 4000 ? 0.85 : std::max(0.65, 0.85 - 0.05 * (fck - 4000) / 1000);
     if (code == 156) return fck <= 280 ? 0.85 : std::max(0.65, 0.85 - 0.05 * (fck - 280) / 70);
     if (IsOneOf(code, 179, 193)) {
