@@ -139,6 +139,20 @@ TEST(PMCvRatio, FollowsForceUnitsAndTurnsOfTheSection)
         }
 }
 
+// Points made for one surface must not serve another, such as its changed copy.
+TEST(PMCvRatio, KeptPointsServeTheirOwnSurface)
+{
+    const DGN_MESH_PMCV_INP input = Request();
+    const DGN_MESH_PMCV_3DPM surface = Surface().Make(), half = Surface{.Force = 0.5}.Make();
+    CKeldraPMCvRatio check(&input);
+    check.SetSurfacePoints(std::make_shared<PMCvSurfacePoints>(surface.Lines));
+    for (const DGN_MESH_PMCV_3DPM* of : {&surface, &half}) {
+        std::vector<DGN_MESH_PMCV_DSGN> results;
+        ASSERT_EQ(check.CALC_RATIO({{500, 200, 150}}, 1.0, *of, results), 51u);
+        EXPECT_EQ(results[0].Ratio[1], Check(input, *of, {{500, 200, 150}})[0].Ratio[1]);
+    }
+}
+
 TEST(PMCvRatio, CapsTheAxialStrength)
 {
     // At P = 800 the surface carries M = 300.

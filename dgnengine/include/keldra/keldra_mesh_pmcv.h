@@ -88,7 +88,8 @@ private:
     bool MakePMCv(const std::vector<double>& angles);
     // `maxFactor` is the factor of the largest axial strength.
     bool CalcRatio(std::vector<DGN_MESH_PMCV_DSGN>& results, double maxFactor,
-                   const std::vector<DGN_MESH_PMCV_FORC>& forces, const DGN_MESH_PMCV_3DPM& surface);
+                   const std::vector<DGN_MESH_PMCV_FORC>& forces, const DGN_MESH_PMCV_3DPM& surface,
+                   const std::shared_ptr<const PMCvSurfacePoints>& points = nullptr);
     // Keeps the code of a failed step; always false.
     bool Fail(uint32_t status);
     bool IsCodeDependReductFact() const;

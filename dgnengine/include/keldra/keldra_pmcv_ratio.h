@@ -2,6 +2,8 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
+#include <utility>
 #include <vector>
 
 #include "keldra/keldra_export.h"
@@ -30,6 +32,9 @@ public:
 
     // How strength-reduction factors follow the tension strain between two nodes.
     void SetPhiData(const DGN_MESH_PMCV_PHI_CALC& data) { m_phi = data; }
+    // What the result cache keeps with a surface to make its checks faster; those of other surfaces ignore
+    // it.
+    void SetSurfacePoints(std::shared_ptr<const PMCvSurfacePoints> points) { m_points = std::move(points); }
 
     // One design result per force, in the units of the surface. `maxFactor` limits the axial strength to that
     // share of the strength at pure compression. Returns 51 on success and for no forces, which leave the
@@ -43,6 +48,7 @@ public:
 
 private:
     DGN_MESH_PMCV_PHI_CALC m_phi;
+    std::shared_ptr<const PMCvSurfacePoints> m_points;
 
     friend struct KeldraTestAccess<CKeldraPMCvRatio>;
 };

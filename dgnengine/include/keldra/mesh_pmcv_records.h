@@ -9,6 +9,7 @@
 #include <cstdint>
 #include <limits>
 #include <map>
+#include <memory>
 #include <utility>
 #include <vector>
 
@@ -570,6 +571,8 @@ struct KELDRA_API DGN_MESH_PMCV_DSGN
     double GetMaxRatio() const;
 };
 
+struct PMCvSurfacePoints;  // of the ratio check
+
 struct KELDRA_API DGN_MESH_PMCV_RES
 {
     DGN_MESH_PMCV_MESH Mesh;
@@ -577,6 +580,8 @@ struct KELDRA_API DGN_MESH_PMCV_RES
     DGN_MESH_PMCV_3DPM PM3D;
     std::vector<DGN_MESH_PMCV_DSGN> Dsgn;
     uint32_t Status = 0;  // code of the failed step, 0 after success
+    // Kept with a surface in the result cache for the checks against it.
+    std::shared_ptr<const PMCvSurfacePoints> SurfacePoints;
 
     // Copies mesh, properties, surface and status, and appends the source's design results, with the nodes of
     // their lines and moment curves only on request.

@@ -195,7 +195,8 @@ bool CKeldraMeshPMCv::MEMO_PMCV(const DGN_MESH_PMCV_INP& input, DGN_MESH_PMCV_RE
     const CKeldraPMCvSectProp section;
     section.MoveBars(working.Bars, shift[0], shift[1]);
     section.MoveBars(working.Bars, shift[2], shift[3]);
-    if (!CalcRatio(result.Dsgn, table.dValue[2], working.Forces, made->PM3D)) return false;
+    if (!CalcRatio(result.Dsgn, table.dValue[2], working.Forces, made->PM3D, made->SurfacePoints))
+        return false;
     result.Prop = made->Prop;
     WritePMCurve3D(made->PM3D);
     return true;
@@ -297,11 +298,13 @@ bool CKeldraMeshPMCv::MakePMCv(const std::vector<double>& angles)
 
 bool CKeldraMeshPMCv::CalcRatio(std::vector<DGN_MESH_PMCV_DSGN>& results, double maxFactor,
                                 const std::vector<DGN_MESH_PMCV_FORC>& forces,
-                                const DGN_MESH_PMCV_3DPM& surface)
+                                const DGN_MESH_PMCV_3DPM& surface,
+                                const std::shared_ptr<const PMCvSurfacePoints>& points)
 {
     if (forces.empty()) return true;
     const double(&value)[21] = m_table->dValue;
     CKeldraPMCvRatio ratio(m_input);
+    ratio.SetSurfacePoints(points);
     ratio.SetPhiData(
         {!IsEqualTol(value[0], value[1], DGN_TOLERANCE), value[0], value[1], value[9], value[10], value[11]});
     std::vector<DGN_MESH_PMCV_FORC> checked = forces;

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "keldra/pmcurve/keldra_pmcv_stress_strain.h"
 #include "keldra/pmcurve/pmcv_geometry.h"
@@ -35,7 +36,7 @@ uint32_t CKeldraPMCvRatio::CALC_RATIO(const std::vector<DGN_MESH_PMCV_FORC>& for
     if (forces.empty()) return 51;
     results.assign(forces.size(), DGN_MESH_PMCV_DSGN());
     if (surface.Lines.empty() || int(surface.Lines.front().Nodes.size()) < GetPMCvNodeMinValue()) return 53;
-    PMCvRatioRun run(m_input, m_phi, maxFactor, surface);
+    PMCvRatioRun run(m_input, m_phi, maxFactor, surface, m_points);
     for (size_t i = 0; i < forces.size(); ++i)
         if (const uint32_t status = run.CalcRatio(results[i], forces[i]); status != 51) return status;
     return 51;
@@ -47,68 +48,83 @@ void CKeldraPMCvRatio::RemovePMCvNodeAddedToCalcTensStrain(DGN_MESH_PMCV_LINE& l
 }
 
 PMCvRatioRun::PMCvRatioRun(const DGN_MESH_PMCV_INP* input, const DGN_MESH_PMCV_PHI_CALC& phi,
-                           double maxFactor, const DGN_MESH_PMCV_3DPM& surface)
-    : IsWriteFile(IsWriteFileMeshedPM()), Phi(phi), MaxFactor(maxFactor), Lines(surface.Lines)
+                           double maxFactor, const DGN_MESH_PMCV_3DPM& surface,
+                           std::shared_ptr<const PMCvSurfacePoints> points)
+    : IsWriteFile(IsWriteFileMeshedPM()),
+      Phi(phi),
+      MaxFactor(maxFactor),
+      Lines(surface.Lines),
+      Points(points && points->Source == surface.Lines.data()
+                 ? std::move(points)
+                 : std::make_shared<PMCvSurfacePoints>(surface.Lines)),
+      m_input(input)
 {
     if (input) {
         BalanceType = input->Option.RatioType;
         IsCompletedToAxis = input->Option.Flags[4];
         HasMMCurves = input->Option.Flags[5];
         IsCapByMMCurve = input->Option.Flags[6];
-        if (input->Sect.Kind == 10) {
-            IsUniAxialX = input->IsUniAxialMeshForForce({0.0, 1.0, 0.0});
-            IsUniAxialY = input->IsUniAxialMeshForForce({0.0, 0.0, 1.0});
-        } else if (input->Sect.Kind < 10 && !input->Option.Flags[7]) {
-            IsUniAxialX = input->IsUniAxialShapeForForce({0.0, 1.0, 0.0});
-            IsUniAxialY = input->IsUniAxialShapeForForce({0.0, 0.0, 1.0});
-        }
         if (!IsZeroTol(input->Unit.Force, DGN_TOLERANCE) && !IsZeroTol(input->Unit.Moment, DGN_TOLERANCE))
             Unit = input->Unit;
         const double(&code)[15] = input->Code.Value;
         ConcStress =
             CKeldraPMCvStressStrain().GetPeakStress(input->Conc.Value[0], code[3], code[5], code[13]);
     }
+}
 
-    // The nodes are large records, and a repeated request spends its time reading them: once is enough.
+PMCvSurfacePoints::PMCvSurfacePoints(const std::vector<DGN_MESH_PMCV_LINE>& lines) : Source(lines.data())
+{
     double moment = 0.0;
-    Points.reserve(Lines.size());
-    for (const DGN_MESH_PMCV_LINE& line : Lines) {
-        std::vector<PMCvPoint>& points = Points.emplace_back();
+    Lines.reserve(lines.size());
+    for (const DGN_MESH_PMCV_LINE& line : lines) {
+        std::vector<PMCvPoint>& points = Lines.emplace_back();
         points.reserve(line.Nodes.size());
         for (const DGN_MESH_PMCV_NODE& node : line.Nodes) {
-            const PMCvPoint& point = points.emplace_back(GetPoint(node));  // not scaled yet
+            const double factor = node.IsNominal ? node.Phi : 1.0;
+            const PMCvPoint& point = points.emplace_back(factor * node.Total.Mx, factor * node.Total.My,
+                                                         factor * node.Total.P);  // not scaled yet
             MinAxial = std::min(MinAxial, point.z);
             MaxAxial = std::max(MaxAxial, point.z);
             moment = std::max(moment, CalcLength2D(point.x, point.y));
         }
         BalanceAngles.push_back(line.GetBalanceAngle());
-        const auto same = std::find_if(Lines.begin(), Lines.end(), [&](const DGN_MESH_PMCV_LINE& other) {
+        const auto same = std::find_if(lines.begin(), lines.end(), [&](const DGN_MESH_PMCV_LINE& other) {
             return IsEqualTol(other.Angle, line.Angle, DGN_TOLERANCE);
         });
-        FirstOfAngle.push_back(int(same - Lines.begin()));
+        FirstOfAngle.push_back(int(same - lines.begin()));
     }
     ForceScale = ScaleOf(std::max(MaxAxial, -MinAxial));
     MomentScale = ScaleOf(moment);
-    for (std::vector<PMCvPoint>& points : Points)
+    for (std::vector<PMCvPoint>& points : Lines)
         for (PMCvPoint& point : points)
             point = {MomentScale * point.x, MomentScale * point.y, ForceScale * point.z};
 }
 
 DGN_MESH_PMCV_FORC PMCvRatioRun::GetLoad(const DGN_MESH_PMCV_FORC& force) const
 {
-    return {force.Pu * ForceScale, force.Mux * MomentScale, force.Muy * MomentScale};
+    return {force.Pu * Points->ForceScale, force.Mux * Points->MomentScale, force.Muy * Points->MomentScale};
 }
 
 PMCvPoint PMCvRatioRun::GetPoint(const DGN_MESH_PMCV_NODE& node) const
 {
     const double factor = node.IsNominal ? node.Phi : 1.0;
-    return {factor * MomentScale * node.Total.Mx, factor * MomentScale * node.Total.My,
-            factor * ForceScale * node.Total.P};
+    return {factor * Points->MomentScale * node.Total.Mx, factor * Points->MomentScale * node.Total.My,
+            factor * Points->ForceScale * node.Total.P};
 }
 
 bool PMCvRatioRun::IsUniAxial(const DGN_MESH_PMCV_FORC& load) const
 {
-    return (IsUniAxialX && load.IsMomentXOnly()) || (IsUniAxialY && load.IsMomentYOnly());
+    if (!m_input || !load.IsUniAxialMoment()) return false;
+    const bool aboutX = load.IsMomentXOnly();
+    std::optional<bool>& known = m_isUniAxial[aboutX ? 0 : 1];
+    if (!known) {
+        const DGN_MESH_PMCV_FORC moment = {0.0, aboutX ? 1.0 : 0.0, aboutX ? 0.0 : 1.0};
+        const uint32_t kind = m_input->Sect.Kind;
+        known = kind == 10
+                    ? m_input->IsUniAxialMeshForForce(moment)
+                    : kind < 10 && !m_input->Option.Flags[7] && m_input->IsUniAxialShapeForForce(moment);
+    }
+    return *known;
 }
 
 uint32_t PMCvRatioRun::CalcRatio(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& force)
@@ -163,7 +179,7 @@ void PMCvRatioRun::SetRatios(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FOR
     result.Value[2] = node.Phi * node.Total.P;
     if (IsGreaterTol(result.Value[2], result.Value[1], DGN_TOLERANCE)) ApplyMaxStrength(result, load);
 
-    const double force0 = node.Phi * ForceScale, moment0 = node.Phi * MomentScale;
+    const double force0 = node.Phi * Points->ForceScale, moment0 = node.Phi * Points->MomentScale;
     result.Ratio[0] = AbsSafeRatioTol(load.Pu, force0 * node.Total.P, DGN_TOLERANCE);
     result.Ratio[1] = AbsSafeRatioTol(load.GetMu(), moment0 * node.Total.M, DGN_TOLERANCE);
     result.Ratio[2] = AbsSafeRatioTol(load.Mux, moment0 * node.Total.Mx, DGN_TOLERANCE);
@@ -198,15 +214,17 @@ void PMCvRatioRun::ApplyMaxStrength(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_P
 
 // Lines of unsymmetric sections may end beside the axial axis; the line of the opposite force leads them on
 // to it.
-void PMCvRatioRun::CompleteToAxis(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& load)
+void PMCvRatioRun::CompleteToAxis(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& load) const
 {
     bool compression, tension;
     if (IsPMCvCrossAxis(result.Line[0], compression, tension)) return;
-    if (CalcDesignStrength(m_node, m_line, {load.Pu, -load.Mux, -load.Muy}) != 51) return;
-    RemovePMCvNodeAddedToCalcTensStrain(m_line);
-    ProjectToStrengthUCS(m_line, m_node);
-    if (!compression) AddPMCvNodeToCrossAxis(result.Line[0], m_line, true);
-    if (!tension) AddPMCvNodeToCrossAxis(result.Line[0], m_line, false);
+    DGN_MESH_PMCV_NODE node;
+    DGN_MESH_PMCV_LINE line;
+    if (CalcDesignStrength(node, line, {load.Pu, -load.Mux, -load.Muy}) != 51) return;
+    RemovePMCvNodeAddedToCalcTensStrain(line);
+    ProjectToStrengthUCS(line, node);
+    if (!compression) AddPMCvNodeToCrossAxis(result.Line[0], line, true);
+    if (!tension) AddPMCvNodeToCrossAxis(result.Line[0], line, false);
 }
 
 // Concrete areas in compression, as force over stress.

@@ -41,7 +41,7 @@ bool PMCvRatioRun::GetDesignStrengthUniAxialByBalanceType(DGN_MESH_PMCV_NODE& no
 {
     switch (BalanceType) {
         case 0: return MakePMCvNodeByEccenRatio(node, line, load);
-        case 1: return MakePMCvNodeByAxialRatio(node, line, load.Pu / ForceScale);
+        case 1: return MakePMCvNodeByAxialRatio(node, line, load.Pu / Points->ForceScale);
         default: return false;
     }
 }
@@ -54,7 +54,7 @@ const DGN_MESH_PMCV_NODE& PMCvRatioRun::GetAxialEnd(double axial) const
 
 bool PMCvRatioRun::IsOnAxis(const DGN_MESH_PMCV_NODE& node) const
 {
-    return std::fabs(node.Total.M) * MomentScale < 0.001;
+    return std::fabs(node.Total.M) * Points->MomentScale < 0.001;
 }
 
 bool PMCvRatioRun::GetDesignStrengthPureAxial(DGN_MESH_PMCV_NODE& node, DGN_MESH_PMCV_LINE& line,
@@ -75,7 +75,8 @@ bool PMCvRatioRun::MakePMCvNodeByEccenRatio(DGN_MESH_PMCV_NODE& node, const DGN_
 {
     if (int(line.Nodes.size()) < GetPMCvNodeMinValue()) return false;
     const auto point = [this](const DGN_MESH_PMCV_NODE& of) {
-        return platform::Point2(of.Phi * of.Total.M * MomentScale, of.Phi * of.Total.P * ForceScale);
+        return platform::Point2(of.Phi * of.Total.M * Points->MomentScale,
+                                of.Phi * of.Total.P * Points->ForceScale);
     };
     const double moment = load.GetMuSigned();
     double t;
@@ -113,14 +114,13 @@ void PMCvRatioRun::MakeMMCurve(DGN_MESH_MMCV_LINE& curve, double level) const
     curve.Nodes.clear();
     if (IsOverAxialStrength(level)) return;
     curve.Nodes.reserve(Lines.size());
-    DGN_MESH_PMCV_NODE node;
     for (const DGN_MESH_PMCV_LINE& line : Lines)
-        if (MakePMCvNodeByAxialRatio(node, line, level)) curve.Nodes.push_back(node);
+        if (!MakePMCvNodeByAxialRatio(curve.Nodes.emplace_back(), line, level)) curve.Nodes.pop_back();
 }
 
 bool PMCvRatioRun::IsOverAxialStrength(double level) const
 {
-    return level >= MaxAxial - DGN_TOLERANCE || level <= MinAxial + DGN_TOLERANCE;
+    return level >= Points->MaxAxial - DGN_TOLERANCE || level <= Points->MinAxial + DGN_TOLERANCE;
 }
 
 const DGN_MESH_MMCV_LINE& PMCvRatioRun::GetCappedMMCurve(double level)

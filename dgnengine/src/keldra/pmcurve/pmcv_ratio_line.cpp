@@ -60,6 +60,12 @@ size_t CountOf(const DGN_MESH_PMCV_NODE_BAR& group)
     return group.Strains.empty() ? group.Bars.size() : group.Strains.size();
 }
 
+// No bars, nor a force of theirs where only the sums are given.
+bool IsEmpty(const DGN_MESH_PMCV_NODE_BAR& group)
+{
+    return CountOf(group) == 0 && group.GetPn() == 0.0;
+}
+
 // The bars themselves. A compacted side leaves only their strains.
 void MakePMCvNodeBarByInterpolation(DGN_MESH_PMCV_NODE_BAR& out, const DGN_MESH_PMCV_NODE_BAR& a,
                                     const DGN_MESH_PMCV_NODE_BAR& b, const Mix& share)
@@ -147,19 +153,20 @@ bool PMCvRatioRun::GetDesignStrengthFullSearch(DGN_MESH_PMCV_NODE& node, DGN_MES
 }
 
 uint32_t PMCvRatioRun::MakeDesignStrength(DGN_MESH_PMCV_NODE& node, DGN_MESH_PMCV_LINE& line,
-                                          const PMCvCrossing& at) const
+                                          PMCvCrossing at) const
 {
     if (!MakeFinalPMCvLine(line, at)) return 54;
     MakeFinalPMCvNode(node, line, at);
     return 51;
 }
 
-bool PMCvRatioRun::MakeFinalPMCvLine(DGN_MESH_PMCV_LINE& line, const PMCvCrossing& at) const
+bool PMCvRatioRun::MakeFinalPMCvLine(DGN_MESH_PMCV_LINE& line, PMCvCrossing& at) const
 {
     const DGN_MESH_PMCV_LINE &line1 = Lines[size_t(at.Line1)], &line2 = Lines[size_t(at.Line2)];
     const size_t count = std::min(line1.Nodes.size(), line2.Nodes.size()), j = size_t(at.Face);
     if (int(count) < GetPMCvNodeMinValue()) return false;
-    const std::vector<PMCvPoint>&points1 = Points[size_t(at.Line1)], &points2 = Points[size_t(at.Line2)];
+    const std::vector<PMCvPoint>&points1 = Points->Lines[size_t(at.Line1)],
+          &points2 = Points->Lines[size_t(at.Line2)];
     const double t =
         FindFinalPMCvLineRatio({points1[j], points1[j + 1], points2[j + 1], points2[j]}, at.Point);
     if (t < DGN_TOLERANCE || t > 1.0 - DGN_TOLERANCE) {
@@ -167,9 +174,19 @@ bool PMCvRatioRun::MakeFinalPMCvLine(DGN_MESH_PMCV_LINE& line, const PMCvCrossin
         return true;
     }
     line.Compact = DGN_MESH_PMCV_LINE_COMPACT();
-    line.Nodes.resize(count);
-    for (size_t i = 0; i < count; ++i)
-        MakePMCvNodeByInterpolation(line.Nodes[i], line1.Nodes[i], line2.Nodes[i], t);
+    // Nodes added at given tension strains are taken away in the end. Until then the strength is read from
+    // those beside it, and under a constant axial load its limit from any of them.
+    const auto isAdded = [](const DGN_MESH_PMCV_NODE& node) { return node.Type == PMCvNodeStrain; };
+    const auto added =
+        std::count_if(line1.Nodes.begin(), line1.Nodes.begin() + std::ptrdiff_t(count), isAdded);
+    const bool withAdded = BalanceType != 0 || int(count) - int(added) < GetPMCvNodeMinValue();
+    line.Nodes.clear();
+    line.Nodes.reserve(count);
+    for (size_t i = 0; i < count; ++i) {
+        if (i == j) at.Face = int(line.Nodes.size());
+        if (withAdded || !isAdded(line1.Nodes[i]) || i == j || i == j + 1)
+            MakePMCvNodeByInterpolation(line.Nodes.emplace_back(), line1.Nodes[i], line2.Nodes[i], t);
+    }
     line.Angle = InterpolateAngle(line1.Angle, line2.Angle, t);
     for (int i : {1, 5, 6, 7}) line.Value[i] = Interpolate(line1.Value[i], line2.Value[i], t);
     const DGN_MESH_PMCV_NODE& balance = line.Nodes[size_t(line.GetNodeBlns())];
@@ -184,7 +201,7 @@ void PMCvRatioRun::MakeFinalPMCvNode(DGN_MESH_PMCV_NODE& node, const DGN_MESH_PM
 {
     const std::vector<DGN_MESH_PMCV_NODE>& nodes = line.Nodes;
     const PMCvPoint& strength = at.Point;
-    const auto axial = [&](size_t i) { return nodes[i].Phi * nodes[i].Total.P * ForceScale; };
+    const auto axial = [&](size_t i) { return nodes[i].Phi * nodes[i].Total.P * Points->ForceScale; };
     size_t i = size_t(at.Face);
     DGN_MESH_PMCV_NODE_PMM& total = node.Total;
     if (at.BalanceType == 0) {
@@ -192,9 +209,9 @@ void PMCvRatioRun::MakeFinalPMCvNode(DGN_MESH_PMCV_NODE& node, const DGN_MESH_PM
         MakePMCvNodeByInterpolation(node, nodes[i], nodes[i + 1], DivideOrZero(a - strength.z, a - b));
         // The line misses the crossing by the bend of the face, which is much beside a small moment.
         if (node.Phi == 0.0) return;
-        total.P = strength.z / (ForceScale * node.Phi);
-        total.Mx = strength.x / (MomentScale * node.Phi);
-        total.My = strength.y / (MomentScale * node.Phi);
+        total.P = strength.z / (Points->ForceScale * node.Phi);
+        total.Mx = strength.x / (Points->MomentScale * node.Phi);
+        total.My = strength.y / (Points->MomentScale * node.Phi);
         total.M = SignedHypot(total.Mx, total.My);
         return;
     }
@@ -233,6 +250,7 @@ void PMCvRatioRun::MakePMCvNodeByInterpolation(DGN_MESH_PMCV_NODE& node, const D
     force.InterpolatePMM(node.Total, a.Total, b.Total);
     InterpolatePart(node.Con, a.Con, b.Con, share, force);
     for (int i = 0; i < 3; ++i) {
+        if (IsEmpty(a.Bar[i]) && IsEmpty(b.Bar[i])) continue;  // most sections have one kind
         InterpolatePart(node.Cmp.Group[i], a.Cmp.Group[i], b.Cmp.Group[i], share, force);
         for (int k = 0; k < 3; ++k)
             force.InterpolatePMM(node.Bar[i].Pmm[k], a.Bar[i].Pmm[k], b.Bar[i].Pmm[k]);

@@ -6,6 +6,7 @@
 #pragma once
 
 #include <cstdint>
+#include <memory>
 #include <optional>
 #include <vector>
 
@@ -57,12 +58,30 @@ struct DGN_MESH_PMCV_LINE_SET
     std::vector<int> Second;
 };
 
+// A surface as the search sees it. Its nodes are large records, and reading them all takes as long as the
+// check of a force: the result cache keeps these points with each surface.
+struct PMCvSurfacePoints
+{
+    explicit PMCvSurfacePoints(const std::vector<DGN_MESH_PMCV_LINE>& lines);
+
+    const DGN_MESH_PMCV_LINE* Source;  // tells the surface from its copies, which may have been changed
+    double ForceScale = 1.0;
+    double MomentScale = 1.0;
+    double MinAxial = 0.0;  // factored range, in the caller's units
+    double MaxAxial = 0.0;
+    std::vector<double> BalanceAngles;  // moment direction of each line's balance node
+    std::vector<int> FirstOfAngle;      // first line with the same neutral-axis angle
+    std::vector<std::vector<PMCvPoint>> Lines;
+};
+
 class PMCvRatioRun
 {
 public:
-    // The surface needs at least one line, and 25 nodes in the first.
+    // The surface needs at least one line, and 25 nodes in the first. Its points are made anew unless these
+    // are its own.
     PMCvRatioRun(const DGN_MESH_PMCV_INP* input, const DGN_MESH_PMCV_PHI_CALC& phi, double maxFactor,
-                 const DGN_MESH_PMCV_3DPM& surface);
+                 const DGN_MESH_PMCV_3DPM& surface,
+                 std::shared_ptr<const PMCvSurfacePoints> points = nullptr);
 
     // The whole check of one force; 51, or the code of the failed step. The result must be fresh.
     uint32_t CalcRatio(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& force);
@@ -74,8 +93,9 @@ public:
     // Limits the axial strength and compares the load with the strength.
     void SetRatios(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& load);
     void ApplyMaxStrength(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& load);
-    void CompleteToAxis(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& load);
+    void CompleteToAxis(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& load) const;
     void CalcConcArea(DGN_MESH_PMCV_DSGN& result) const;
+    // Whether the load's moment, about a single axis, is checked on a single line.
     bool IsUniAxial(const DGN_MESH_PMCV_FORC& load) const;
     DGN_MESH_PMCV_FORC GetLoad(const DGN_MESH_PMCV_FORC& force) const;
     PMCvPoint GetPoint(const DGN_MESH_PMCV_NODE& node) const;
@@ -109,14 +129,15 @@ public:
 
     // ---- line and node at the crossing (pmcv_ratio_line.cpp)
     // 51, or 54 when the lines are too short.
-    uint32_t MakeDesignStrength(DGN_MESH_PMCV_NODE& node, DGN_MESH_PMCV_LINE& line,
-                                const PMCvCrossing& at) const;
+    uint32_t MakeDesignStrength(DGN_MESH_PMCV_NODE& node, DGN_MESH_PMCV_LINE& line, PMCvCrossing at) const;
     bool GetDesignStrengthFullSearch(DGN_MESH_PMCV_NODE& node, DGN_MESH_PMCV_LINE& line,
                                      const DGN_MESH_PMCV_FORC& load) const;
-    bool MakeFinalPMCvLine(DGN_MESH_PMCV_LINE& line, const PMCvCrossing& at) const;
+    // Turns the face of the crossing into that of the new line.
+    bool MakeFinalPMCvLine(DGN_MESH_PMCV_LINE& line, PMCvCrossing& at) const;
     void MakeFinalPMCvNode(DGN_MESH_PMCV_NODE& node, const DGN_MESH_PMCV_LINE& line,
                            const PMCvCrossing& at) const;
-    // Nominal values at the share t of the way from node a to node b; factored values vary linearly.
+    // Nominal values at the share t of the way from node a to node b; factored values vary linearly. Kinds of
+    // bars that neither has stay as they are in a fresh node.
     void MakePMCvNodeByInterpolation(DGN_MESH_PMCV_NODE& node, const DGN_MESH_PMCV_NODE& a,
                                      const DGN_MESH_PMCV_NODE& b, double t) const;
     // Turns a line into the plane of the design strength, its balance moment positive, and gives the strength
@@ -155,8 +176,6 @@ public:
     bool IsCompletedToAxis = true;
     bool HasMMCurves = false;
     bool IsCapByMMCurve = true;
-    bool IsUniAxialX = false;  // moments about a single axis are checked on a single line
-    bool IsUniAxialY = false;
     bool IsWriteFile = false;
     DGN_MESH_PMCV_UNIT Unit;
     DGN_MESH_PMCV_PHI_CALC Phi;
@@ -165,19 +184,13 @@ public:
 
     // ---- the surface
     const std::vector<DGN_MESH_PMCV_LINE>& Lines;
-    double ForceScale = 1.0;
-    double MomentScale = 1.0;
-    double MinAxial = 0.0;  // factored range, in the caller's units
-    double MaxAxial = 0.0;
-    std::vector<double> BalanceAngles;  // moment direction of each line's balance node
-    std::vector<int> FirstOfAngle;      // first line with the same neutral-axis angle
-    std::vector<std::vector<PMCvPoint>> Points;
+    const std::shared_ptr<const PMCvSurfacePoints> Points;
 
 private:
     DGN_MESH_MMCV_LINE m_cappedCurve;  // the last one made: most forces share its level
     bool m_hasCappedCurve = false;
-    DGN_MESH_PMCV_NODE m_node;  // work space of CompleteToAxis
-    DGN_MESH_PMCV_LINE m_line;
+    const DGN_MESH_PMCV_INP* m_input;
+    mutable std::optional<bool> m_isUniAxial[2];  // about x and y, once a load has asked for it
 };
 
 // ---- a line in the plane of the axial axis and a moment direction (pmcv_ratio_plane.cpp)

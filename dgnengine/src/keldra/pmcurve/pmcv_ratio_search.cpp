@@ -102,7 +102,7 @@ bool PMCvRatioRun::SelectPMCvLine(DGN_MESH_PMCV_LINE_SET& set, const DGN_MESH_PM
     set.Second.clear();
     const int count = int(Lines.size());
     const double angle = load.GetAngle();
-    const int start = FindPMCvLineIndexByAngle(angle, BalanceAngles);
+    const int start = FindPMCvLineIndexByAngle(angle, Points->BalanceAngles);
     if (start < 0) return false;
 
     const auto walk = [&](std::vector<int>& found, int step) {
@@ -110,7 +110,7 @@ bool PMCvRatioRun::SelectPMCvLine(DGN_MESH_PMCV_LINE_SET& set, const DGN_MESH_PM
         int at = start;
         for (int i = 0; i < 2 * count && int(found.size()) < count; ++i) {
             const int next = (at + step + count) % count;
-            sum += AngularDistance(BalanceAngles[size_t(at)], BalanceAngles[size_t(next)]);
+            sum += AngularDistance(Points->BalanceAngles[size_t(at)], Points->BalanceAngles[size_t(next)]);
             if (IsGreaterEqualTol(sum, width - kWindowStep, DGN_TOLERANCE)) found.push_back(next);
             if (sum > width && !IsEqualTol(Lines[size_t(next)].Angle, angle, DGN_TOLERANCE)) return;
             at = next;
@@ -131,7 +131,7 @@ void PMCvRatioRun::SelectPMCvAngle(std::vector<int>& lines) const
 {
     if (lines.empty()) return;
     const int count = int(Lines.size());
-    for (int& line : lines) line = FirstOfAngle[size_t(line)];
+    for (int& line : lines) line = Points->FirstOfAngle[size_t(line)];
     std::sort(lines.begin(), lines.end());
     lines.erase(std::unique(lines.begin(), lines.end()), lines.end());
 
@@ -144,7 +144,7 @@ void PMCvRatioRun::SelectPMCvAngle(std::vector<int>& lines) const
     }
     lines.clear();
     for (int i = first;; i = (i + 1) % count) {
-        lines.push_back(FirstOfAngle[size_t(i)]);
+        lines.push_back(Points->FirstOfAngle[size_t(i)]);
         if (i == last) return;
     }
 }
@@ -160,7 +160,8 @@ bool PMCvRatioRun::FindDesignStrengthInLines(PMCvCrossing& at, const std::vector
                                              const PMCvRay& ray, bool upward) const
 {
     for (size_t i = 1; i < lines.size(); ++i) {
-        const std::vector<PMCvPoint>&line1 = Points[size_t(lines[i - 1])], &line2 = Points[size_t(lines[i])];
+        const std::vector<PMCvPoint>&line1 = Points->Lines[size_t(lines[i - 1])],
+              &line2 = Points->Lines[size_t(lines[i])];
         const int faces = int(std::min(line1.size(), line2.size())) - 1;
         for (int k = 0; k < faces; ++k) {
             const size_t j = size_t(upward ? faces - 1 - k : k);
@@ -219,6 +220,7 @@ void PMCvRatioRun::WriteSelectedPMCvLine(const DGN_MESH_PMCV_LINE_SET& set,
     std::vector<DGN_MESH_PMCV_LINE> lines;
     for (const std::vector<int>* some : {&set.First, &set.Second})
         for (int i : *some) lines.push_back(Lines[size_t(i)]);
-    const DGN_MESH_PMCV_FORC force = {load.Pu / ForceScale, load.Mux / MomentScale, load.Muy / MomentScale};
+    const DGN_MESH_PMCV_FORC force = {load.Pu / Points->ForceScale, load.Mux / Points->MomentScale,
+                                      load.Muy / Points->MomentScale};
     file.WritePMCvLines(lines, DGN_MESH_PMCV_NODE(), force, Unit);
 }

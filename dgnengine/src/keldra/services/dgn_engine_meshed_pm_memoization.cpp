@@ -1,6 +1,7 @@
 #include "keldra/services/dgn_engine_meshed_pm_memoization.h"
 
 #include "keldra/keldra_mesh_pmcv.h"
+#include "keldra/pmcurve/pmcv_ratio_run.h"
 
 void CDgnEngineMeshedPMMemoization::InitializeEach(DGN_MESH_PMCV_RES& result)
 {
@@ -10,5 +11,7 @@ void CDgnEngineMeshedPMMemoization::InitializeEach(DGN_MESH_PMCV_RES& result)
 bool CDgnEngineMeshedPMMemoization::DoCalc(const TDgnEngineMeshedPMInp& key, DGN_MESH_PMCV_RES& result)
 {
     // Without the checks of the forces: each request makes its own, and they can outgrow the surface by far.
-    return CKeldraMeshPMCv().MAKE_PMCV(key.Input, result);
+    if (!CKeldraMeshPMCv().MAKE_PMCV(key.Input, result)) return false;
+    result.SurfacePoints = std::make_shared<PMCvSurfacePoints>(result.PM3D.Lines);
+    return true;
 }
