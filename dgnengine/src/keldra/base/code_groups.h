@@ -15,10 +15,31 @@ constexpr bool IsAciMetric(int code)
     return IsOneOf(code, 173, 174, 180, 184, 189, 197);
 }
 
+constexpr bool IsAci(int code)
+{
+    return IsAciInch(code) || IsAciMetric(code);
+}
+
+// AASHTO LRFD since its 2012 edition, and all editions of the AASHTO code.
+constexpr bool IsAashtoSince12(int code)
+{
+    return IsOneOf(code, 169, 185, 186, 194, 200);
+}
+constexpr bool IsAashto(int code)
+{
+    return IsAashtoSince12(code) || IsOneOf(code, 151, 157);
+}
+
 // The KDS codes and their forerunner, in N and mm.
 constexpr bool IsKds(int code)
 {
     return IsOneOf(code, 124, 131, 132, 133, 134, 198, 199);
+}
+
+// Those of them with a stress-strain relation of the concrete, and strain and shear limits of their own.
+constexpr bool IsKdsWithRelation(int code)
+{
+    return IsOneOf(code, 132, 134, 199);
 }
 
 // Every KCI and KDS code whose strain limits grow with fy above 400 N/mm2.

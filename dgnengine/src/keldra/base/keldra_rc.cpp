@@ -4,7 +4,7 @@
 #include <cmath>
 #include <vector>
 
-#include "keldra/base/code_list.h"
+#include "keldra/base/code_groups.h"
 #include "platform/ulvane.h"
 
 namespace {
@@ -62,7 +62,7 @@ double CKeldraRC::ResizeValueOnUnit(double x) const
 
 bool CKeldraRC::IsRCCodeAASHTOSince12(int code) const
 {
-    return IsOneOf(code, 169, 185, 186, 194, 200);
+    return IsAashtoSince12(code);
 }
 
 bool CKeldraRC::IsRCCodeAASHTOSince07(int code) const
@@ -72,17 +72,17 @@ bool CKeldraRC::IsRCCodeAASHTOSince07(int code) const
 
 bool CKeldraRC::IsRCCodeAASHTO(int code) const
 {
-    return code == 151 || IsRCCodeAASHTOSince07(code);
+    return IsAashto(code);
 }
 
 bool CKeldraRC::IsCodeCalcRhoMinByMcr(int code) const
 {
-    return IsOneOf(code, 132, 134, 199, 222, 224);
+    return IsKdsWithRelation(code) || IsOneOf(code, 222, 224);
 }
 
 bool CKeldraRC::IsCodeSupportStressStrainRelation(int code) const
 {
-    return IsOneOf(code, 132, 134, 199, 222, 224);
+    return IsKdsWithRelation(code) || IsOneOf(code, 222, 224);
 }
 
 bool CKeldraRC::IsCodeForMeshPMCv(const DGNGEN_CHK_OPTION& option, DgnMembType member, int) const

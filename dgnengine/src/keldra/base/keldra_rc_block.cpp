@@ -2,7 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "keldra/base/code_list.h"
+#include "keldra/base/code_groups.h"
 #include "keldra/keldra_rc.h"
 #include "keldra/keldra_tolerance.h"
 
@@ -49,7 +49,7 @@ double CKeldraRC::Calc_Alpha(int code, double fck, StressStrainType type) const
         if (fck < 50.0000001) return 1.0;
         return fck < 90.0000001 ? 1.0 - (fck - 50) / 200 : 0.8;
     }
-    if (IsOneOf(code, 132, 134, 199)) {
+    if (IsKdsWithRelation(code)) {
         if (type == StressStrainType::Block) return 0.85;
         return 0.85 * GetAlphaKDS(fck) / (2 * GetBetaKDS(fck));
     }
@@ -93,7 +93,7 @@ double CKeldraRC::Calc_Beta(int code, double fck) const
         if (fck < 50.0000001) return 0.8;
         return fck < 90.0000001 ? 0.8 - (fck - 50) / 400 : 0.7;
     }
-    if (IsOneOf(code, 132, 134, 199)) return GetBeta1KDS(fck);
+    if (IsKdsWithRelation(code)) return GetBeta1KDS(fck);
     if (IsOneOf(code, 135, 166, 3016)) {
         // Twice the depth of the resultant of the curve.
         const double n = Get_n_LRFD(fck);

@@ -1,15 +1,14 @@
 // Zones of a member that need closer stirrups or ties. A member has five segments, 0 to 4 from end to end.
 #include <algorithm>
 
-#include "keldra/base/code_list.h"
+#include "keldra/base/code_groups.h"
 #include "keldra/keldra_rc.h"
 
 namespace {
 
 bool HasDenseZones(int code)
 {
-    return IsOneOf(code, 121, 124, 131, 132, 133, 134, 170, 171, 173, 174, 180, 183, 184, 188, 189, 196, 197,
-                   198, 199);
+    return code == 121 || IsKds(code) || IsAci(code);
 }
 
 // Whether the segment's nearer edge lies within the dense length from the nearer end of the member.
@@ -44,7 +43,7 @@ bool CKeldraRC::IsDenseZoneBeam(int code, int segment, double h, double L, bool 
 
 bool CKeldraRC::IsDenseZoneColm(int code, int segment, double h, double L, bool apply, int level) const
 {
-    const double least = IsOneOf(code, 170, 171, 183, 188, 196) ? 18 : 450;  // in, mm
+    const double least = IsAciInch(code) ? 18 : 450;  // in, mm
     return IsDenseZoneCondition(code, apply, level) && IsWithin(std::max({L / 6, h, least}), segment, L);
 }
 

@@ -153,8 +153,7 @@ double CKeldraRC::Calc_Phi(double Pn, double Pb, double epst, double Pnt, double
     const double epsy = fy / m_dEs;
     if (flipStrain) epst = -epst;
 
-    if (code == 112 || IsAciInch(code) || IsAciMetric(code))
-        return PhiAci(code, IsSpiralHoop(), epsy, epst, phi);
+    if (code == 112 || IsAci(code)) return PhiAci(code, IsSpiralHoop(), epsy, epst, phi);
     if (IsOneOf(code, 157, 169)) return PhiAashto(code, m_dEs == 0 ? 0.0 : epsy, epst, phi);
     if (IsOneOf(code, 185, 186, 194, 200)) {
         double epscl, epstl;

@@ -22,8 +22,7 @@ double CKeldraRC::Get_RebarRho_Balanced(int code, double fck, double fy) const
 
     const double r = Divide(Get_Alpha(code, fck, StressStrainType::Block) * Get_Beta1(code, fck) * fck, fy);
     if (IsOneOf(code, 101, 103, 106)) return r * Divide(epscu, epscu + epsy);
-    if (IsOneOf(code, 112, 120, 170, 171, 173, 174, 180, 183, 184, 188, 189, 196, 197))
-        return r * Divide(epscu, epscu + 0.004);
+    if (IsOneOf(code, 112, 120) || IsAci(code)) return r * Divide(epscu, epscu + 0.004);
     if (IsKciCode(code))
         return r * Divide(epscu, epscu + (IsLessEqualTol(fy, 400.0, DGN_TOLERANCE) ? 0.004 : 2.0 * epsy));
     if (code == 102) return r * Divide(6300.0, 6300.0 + fy);
@@ -37,8 +36,7 @@ double CKeldraRC::Get_RebarRho_Max(int code, double rhob, bool capped) const
 {
     const double cap = capped ? 0.025 : std::numeric_limits<double>::max();
     if (IsOneOf(code, 101, 103, 106)) return std::min(0.75 * rhob, cap);
-    if (IsOneOf(code, 112, 120, 170, 171, 173, 174, 180, 183, 184, 188, 189, 196, 197))
-        return std::min(rhob, cap);
+    if (IsOneOf(code, 112, 120) || IsAci(code)) return std::min(rhob, cap);
     if (IsOneOf(code, 102, 105, 116)) return 0.75 * rhob;
     if (code == 114 || IsKciCode(code)) return rhob;
     return 0.0;

@@ -63,20 +63,10 @@ double CKeldraRC::Calc_phiVs_Max(int code, double fck, double bw, double d, doub
     return Get_Phi_Shear(code) * Calc_Vsmax(code, fck, bw, d, lambda);
 }
 
-// Largest shear that the reinforcement of a wall may carry. Differs from Calc_Vsmax for some codes.
+// Largest shear that the reinforcement of a wall may carry. Differs from Calc_Vsmax for some KDS codes.
 double CKeldraRC::CalcVsmaxWall(int code, double fck, double bw, double d, double lambda) const
 {
-    double k = 0.0;
-    if (IsOneOf(code, 101, 103, 106, 112, 120, 170, 171, 183, 188, 196))
-        k = 8.0;
-    else if (code == 102)
-        k = 2.1;
-    else if (code == 105)
-        k = 2.12;
-    else if (IsOneOf(code, 116, 121, 124, 131, 132, 133, 134, 167, 168, 198, 199))
-        k = 2.0 / 3.0;
-    else if (IsAciMetric(code))
-        k = 0.66;
+    const double k = IsKds(code) ? 2.0 / 3.0 : CRCSCalcVN::GetVsmaxFactor(code);
     return k * lambda * Root(fck) * bw * d;
 }
 
@@ -110,9 +100,7 @@ double CKeldraRC::Get_MaxFys_Shear(int code, double fys, bool raised, bool nonNe
 double CKeldraRC::Get_MaxSpace_Stirrup(int code, double d1, double d2, double d, bool special) const
 {
     const bool inch = IsAciInch(code);
-    if (!inch &&
-        !IsOneOf(code, 121, 124, 131, 132, 133, 134, 167, 168, 173, 174, 180, 184, 189, 197, 198, 199))
-        return 0.0;
+    if (!inch && !IsAciMetric(code) && !IsKciCode(code)) return 0.0;
     if (special) return std::min({d / 4.0, inch ? 12.0 : 300.0, 8.0 * d1, 24.0 * d2});
     return std::min(d / 2.0, inch ? 24.0 : 600.0);
 }
@@ -123,7 +111,7 @@ void PunchingByCompressionZone(DGNCALC_CONC_VC_2WAY& rec)
 {
     const double fck = rec.dFck;
     const double d = rec.dEffDepth;
-    const bool raisedLimit = IsOneOf(rec.nDgnCode, 132, 134, 199);
+    const bool raisedLimit = IsKdsWithRelation(rec.nDgnCode);
 
     const double size = Root(Root(Divide(300.0, d)));
     rec.dKs = raisedLimit ? std::clamp(size, 0.75, 1.1) : std::min(size, 1.0);

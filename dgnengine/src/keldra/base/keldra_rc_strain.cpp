@@ -70,7 +70,7 @@ double CKeldraRC::Get_UltimateStrain_Concrete(int code, double fck) const
     if (IsOneOf(code, 116, 117, 118, 121, 124, 167, 168, 198))
         return IsNonZeroTol(m_dEcuUser, tol) ? m_dEcuUser : 0.003;
     if (code == 119) return EcuEn1992(fck);
-    if (IsOneOf(code, 132, 134, 199)) return GetecuKDS(fck);
+    if (IsKdsWithRelation(code)) return GetecuKDS(fck);
     return 0.0;
 }
 
@@ -168,8 +168,7 @@ double CKeldraRC::Getesu(int, const double& fy, const double& Es) const
 double CKeldraRC::Get_Strain_Rebar(int code, double fy, double Es) const
 {
     const bool listed =
-        IsOneOf(code, 101, 102, 103, 105, 106, 107, 112, 114, 116, 120, 121, 124, 131, 132, 133, 134, 167,
-                168, 170, 171, 173, 174, 180, 183, 184, 188, 189, 196, 197, 198, 199);
+        IsKciCode(code) || IsAci(code) || IsOneOf(code, 101, 102, 103, 105, 106, 107, 112, 114, 116, 120);
     return listed ? SafeDivideTol(fy, Es, tol) : 0.0;
 }
 
@@ -178,7 +177,7 @@ double CKeldraRC::Get_Strain_Minimum(int code, double fy, double Es) const
 {
     if (code == 114) return 0.0035;
     if (IsKciCode(code)) return fy < 400 ? 0.004 : 2 * SafeDivideTol(fy, Es, tol);
-    if (IsAciInch(code) || IsAciMetric(code)) return 0.004;
+    if (IsAci(code)) return 0.004;
     return 0.0;
 }
 
@@ -248,8 +247,7 @@ double CKeldraRC::Get_SubBarStrength(double dia) const
 // In the units of the code; 0 for a code without a modulus of its own.
 double CKeldraRC::Get_ElasticModulus_Rebar(int code) const
 {
-    if (IsOneOf(code, 114, 116, 119, 121, 124, 131, 132, 133, 134, 167, 168, 173, 174, 180, 184, 189, 197,
-                198, 199, 221, 222, 223, 224))
+    if (IsKciCode(code) || IsAciMetric(code) || IsOneOf(code, 114, 116, 119, 221, 222, 223, 224))
         return 200000.0;
     if (IsAciInch(code)) return 2.9e7;
     return 0.0;

@@ -4,7 +4,7 @@
 #include <cmath>
 #include <iterator>
 
-#include "keldra/base/code_list.h"
+#include "keldra/base/code_groups.h"
 #include "keldra/base/divide.h"
 #include "keldra/dgn_code_tool.h"
 #include "keldra/keldra_rc.h"
@@ -166,9 +166,9 @@ double CKeldraRC::Get_ft_Common_LSD(double fy, double dia) const
 
 double CKeldraRC::Get_MaxFy_Rebar(int code, double fy) const
 {
-    if (IsOneOf(code, 114, 124, 131, 132, 133, 134, 198, 199)) return std::min(fy, 600.0);
-    if (IsOneOf(code, 116, 121, 167, 168, 173, 174, 180, 184, 189, 197)) return std::min(fy, 550.0);
-    if (IsOneOf(code, 170, 171, 183, 188, 196)) return std::min(fy, 80000.0);
+    if (code == 114 || IsKds(code)) return std::min(fy, 600.0);
+    if (IsOneOf(code, 116, 121, 167, 168) || IsAciMetric(code)) return std::min(fy, 550.0);
+    if (IsAciInch(code)) return std::min(fy, 80000.0);
     return fy;
 }
 
@@ -241,8 +241,7 @@ double CKeldraRC::Get_ModularRatio() const
     const int code = GetDgnCode();
     if (code == 153) return 10.0;
     const double n = Divide(m_dEs, m_dEc);
-    return IsOneOf(code, 117, 118, 121, 124, 131, 132, 133, 134, 167, 168, 198, 199) ? std::floor(n + 0.5)
-                                                                                     : n;
+    return IsKciCode(code) || IsOneOf(code, 117, 118) ? std::floor(n + 0.5) : n;
 }
 
 // Factor on the concrete strength in the stress block.

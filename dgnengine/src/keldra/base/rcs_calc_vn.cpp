@@ -126,7 +126,7 @@ double CRCSCalcVN::CalcVs(const DGNRCS_CALC_VN& rec)
 
 double CRCSCalcVN::CalcVsmax(const DGNRCS_CALC_VN& rec)
 {
-    if (IsOneOf(rec.nDgnCode, 132, 134, 199))
+    if (IsKdsWithRelation(rec.nDgnCode))
         return 0.2 * (1.0 - rec.dFck / 250.0) * rec.dFck * rec.dBw * rec.dEffDepth;
     return GetVsmaxFactor(rec.nDgnCode) * rec.dLambda * RootForce(rec);
 }
@@ -199,7 +199,7 @@ double CRCSCalcVN::GetMaxFys(int code, bool raised)
     if (code == 114) return std::numeric_limits<double>::max();
     if (IsOneOf(code, 116, 121, 167, 168)) return 400.0;
     if (IsOneOf(code, 124, 131, 133)) return 500.0;
-    if (IsOneOf(code, 132, 134, 199)) return raised ? 600.0 : 500.0;
+    if (IsKdsWithRelation(code)) return raised ? 600.0 : 500.0;
     if (IsAciMetric(code)) return 420.0;
     if (IsAciInch(code)) return 60000.0;
     return 99.99;

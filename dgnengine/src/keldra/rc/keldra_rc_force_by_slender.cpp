@@ -28,11 +28,6 @@ constexpr bool IsCappedMagnifier(int code)
 {
     return IsOneOf(code, 135, 166);
 }
-constexpr bool IsAashto(int code)
-{
-    return IsOneOf(code, 151, 157, 169, 185, 186, 194, 200);
-}
-
 // 1 / (1 - P/Pcr); infinite once the load reaches the critical load.
 double Amplification(double P, double Pcr)
 {

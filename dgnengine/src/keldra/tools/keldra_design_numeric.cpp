@@ -126,7 +126,6 @@ double CKeldra_Design::GetLambda(int code, const DGNRCS_MATERIAL& material) cons
 
 double CKeldra_Design::GetMomentMagnifyFactorMax(int code) const
 {
-    const bool limited =
-        IsKds(code) || IsAciInch(code) || IsAciMetric(code) || IsOneOf(code, 212, 221, 222, 223, 224);
+    const bool limited = IsKds(code) || IsAci(code) || IsOneOf(code, 212, 221, 222, 223, 224);
     return limited ? 1.4 : 99.99;
 }
