@@ -1,6 +1,8 @@
 // Regular section shapes as the outlines and the section properties read them.
 #pragma once
 
+#include "platform/sorvath_records.h"
+
 namespace platform {
 
 enum Shape
@@ -45,5 +47,8 @@ struct Octagon
 
     bool Inner(double t, Octagon& inner) const;
 };
+
+// Box round all outlines: {width, height, max x, min x, max y, min y}. False, with zeros, without a vertex.
+bool GetBox(const CArray<DGN_GSEC_POLYGON>& outlines, double size[6]);
 
 }  // namespace platform

@@ -92,6 +92,24 @@ bool platform::Octagon::Inner(double t, Octagon& inner) const
 
 // --- Outlines ------------------------------------------------------------------------------------
 
+bool platform::GetBox(const Polygons& outlines, double size[6])
+{
+    std::fill_n(size, 6, 0.0);
+    double &maxX = size[2], &minX = size[3], &maxY = size[4], &minY = size[5];
+    bool first = true;
+    for (const DGN_GSEC_POLYGON& polygon : outlines) {
+        if (polygon.arVertex.IsEmpty()) continue;
+        double x2, x1, y2, y1;
+        polygon.GetMaxMin(x2, x1, y2, y1);
+        maxX = first ? x2 : std::max(maxX, x2), minX = first ? x1 : std::min(minX, x1);
+        maxY = first ? y2 : std::max(maxY, y2), minY = first ? y1 : std::min(minY, y1);
+        first = false;
+    }
+    size[0] = maxX - minX;
+    size[1] = maxY - minY;
+    return !first;
+}
+
 namespace {
 
 // Outline under construction; equal neighbours are one vertex.
@@ -354,31 +372,18 @@ bool MakeOutline(const RegularShape& regular, Polygons& outer, Polygons& inner)
 // Moves the outlines and measures them; false when a coordinate is not finite.
 bool Place(Polygons& outer, Polygons& inner, double size[6], double dx, double dy)
 {
-    bool finite = true, first = true;
-    double maxX = 0.0, minX = 0.0, maxY = 0.0, minY = 0.0;
-    for (Polygons* const polygons : {&outer, &inner}) {
-        for (DGN_GSEC_POLYGON& polygon : *polygons) {
+    bool finite = true;
+    for (Polygons* const polygons : {&outer, &inner})
+        for (DGN_GSEC_POLYGON& polygon : *polygons)
             for (DGN_GSEC_VERTEX& vertex : polygon.arVertex) {
                 vertex = {vertex.dX + dx, vertex.dY + dy};
                 if (!std::isfinite(vertex.dX) || !std::isfinite(vertex.dY)) finite = false;
             }
-            if (polygons == &inner || polygon.arVertex.IsEmpty()) continue;
-            double x2, x1, y2, y1;
-            polygon.GetMaxMin(x2, x1, y2, y1);
-            maxX = first ? x2 : std::max(maxX, x2), minX = first ? x1 : std::min(minX, x1);
-            maxY = first ? y2 : std::max(maxY, y2), minY = first ? y1 : std::min(minY, y1);
-            first = false;
-        }
-    }
-    if (first || !finite) {
-        outer.RemoveAll();
-        inner.RemoveAll();
-        std::fill_n(size, 6, 0.0);
-        return false;
-    }
-    const double values[6] = {maxX - minX, maxY - minY, maxX, minX, maxY, minY};
-    std::copy_n(values, 6, size);
-    return true;
+    if (finite && GetBox(outer, size)) return true;
+    outer.RemoveAll();
+    inner.RemoveAll();
+    std::fill_n(size, 6, 0.0);
+    return false;
 }
 
 // Counter-clockwise and without a repeated first vertex.

@@ -450,21 +450,13 @@ bool CSorvath_Tool::Calc_SectGeneral(const Polygons& outer, const Polygons& hole
 {
     out.Initialize();
     Region region;
-    double size[6] = {};
-    bool first = true;
-    for (const Polygons* const polygons : {&outer, &holes}) {
-        for (const DGN_GSEC_POLYGON& polygon : *polygons) {
-            region.AddPolygon(polygon.arVertex, weigh ? polygon.dFactor : 1.0,
-                              polygons == &outer ? 1.0 : -1.0);
-            if (polygons == &holes || polygon.arVertex.IsEmpty()) continue;
-            double box[6] = {};
-            polygon.GetMaxMin(box[2], box[3], box[4], box[5]);
-            for (int i = 2; i < 6; ++i)
-                size[i] = first ? box[i] : i % 2 ? std::min(size[i], box[i]) : std::max(size[i], box[i]);
-            first = false;
-        }
-    }
-    if (first || !FillProperties(region, size, out)) {
+    for (const DGN_GSEC_POLYGON& polygon : outer)
+        region.AddPolygon(polygon.arVertex, weigh ? polygon.dFactor : 1.0, 1.0);
+    for (const DGN_GSEC_POLYGON& polygon : holes)
+        region.AddPolygon(polygon.arVertex, weigh ? polygon.dFactor : 1.0, -1.0);
+
+    double size[6];
+    if (!GetBox(outer, size) || !FillProperties(region, size, out)) {
         out.Initialize();
         return false;
     }

@@ -1,14 +1,10 @@
 #include "keldra/keldra_anal_tool.h"
+
+#include "keldra/base/divide.h"
 #include "keldra/keldra_tolerance.h"
 #include "platform/sorvath_math.h"
 
 namespace {
-
-// x / y, 0 for a divisor of 0.
-double Share(double x, double y)
-{
-    return SafeDivideTol(x, y, DGN_TOLERANCE);
-}
 
 // An axial force by the areas of flanges and webs, per length of all flanges and all webs.
 void DivideForce(double N, const DGNSTL_PROPERTY& property, double Aw, double B, int flanges, double H,
@@ -17,8 +13,8 @@ void DivideForce(double N, const DGNSTL_PROPERTY& property, double Aw, double B,
     flange = web = 0.0;
     if (IsZeroTol(B, DGN_TOLERANCE) || IsZeroTol(H, DGN_TOLERANCE)) return;
     const double A = property.dValue[0];
-    flange = -N * Share(A - Aw, A) / (flanges * B);
-    web = -N * Share(Aw, A) / (webs * H);
+    flange = -N * Divide(A - Aw, A) / (flanges * B);
+    web = -N * Divide(Aw, A) / (webs * H);
 }
 
 // A moment by the second moments of flanges and webs.
@@ -28,9 +24,9 @@ void DivideMoment(double M, double I, double H, double B, double tw, double tf, 
     flange = web = 0.0;
     if (IsZeroTol(B, DGN_TOLERANCE)) return;
     const double hw = H - 2.0 * tf, Iw = webs * tw * hw * hw * hw / 12.0;
-    const double Mf = M * Share(I - Iw, I);
-    flange = -Share(Mf, H - tf) / B;
-    web = -Share(M, I) * hw / 2.0 * tw;
+    const double Mf = M * Divide(I - Iw, I);
+    flange = -Divide(Mf, H - tf) / B;
+    web = -Divide(M, I) * hw / 2.0 * tw;
 }
 
 }  // namespace
@@ -69,7 +65,7 @@ void CKeldraAnalTool::DivideForceL(const DGNSTL_SECTION& section, const DGNSTL_P
 
 void CKeldraAnalTool::DivideForceI(const double& width, double N, double& force)
 {
-    force = -Share(N, width);
+    force = -Divide(N, width);
 }
 
 void CKeldraAnalTool::DivideForceP(const LineMap& lines, const NodeMap& nodes, double N, double& force)
@@ -80,7 +76,7 @@ void CKeldraAnalTool::DivideForceP(const LineMap& lines, const NodeMap& nodes, d
         const T_MESH_NODE_D* end = nodes.Lookup(line.nEndNode);
         if (start && end) length += GetLength(*start, *end);
     }
-    force = -Share(N, length);
+    force = -Divide(N, length);
 }
 
 void CKeldraAnalTool::DivideMxB(const DGNSTL_SECTION& section, const DGNSTL_PROPERTY& property, double M,
@@ -101,7 +97,7 @@ void CKeldraAnalTool::DivideMxH(const DGNSTL_SECTION& section, const DGNSTL_PROP
 
 void CKeldraAnalTool::DivideMxI(const double& width, double M, double& force)
 {
-    force = -M * Share(width / 2.0, width * width * width / 12.0);
+    force = -M * Divide(width / 2.0, width * width * width / 12.0);
 }
 
 // The box turned by 90 degrees: its webs act as flanges.
@@ -119,7 +115,7 @@ void CKeldraAnalTool::DivideMyH(const DGNSTL_SECTION& section, const DGNSTL_PROP
 {
     double H, B, tw, tf;
     GetSectionSizeH(section, H, B, tw, tf);
-    flange = -Share(M / 2.0 * B / 2.0, tf * B * B * B / 12.0) * tf;
+    flange = -Divide(M / 2.0 * B / 2.0, tf * B * B * B / 12.0) * tf;
 }
 
 double CKeldraAnalTool::GetLength(const T_MESH_NODE_D& first, const T_MESH_NODE_D& second)
