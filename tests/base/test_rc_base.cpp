@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include "keldra/keldra_rc.h"
-#include "keldra/keldra_rc_datamanager.h"
 
 namespace {
 

@@ -1,7 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <cmath>
-
 #include "keldra/keldra_rc.h"
 #include "keldra/mesh_pmcv_records.h"
 

@@ -3,10 +3,8 @@
 #include <cmath>
 #include <numbers>
 
-#include "keldra/pmcurve/keldra_pmcv_manual_mesher.h"
 #include "keldra/pmcurve/keldra_pmcv_mesher.h"
 #include "keldra/pmcurve/pmcv_mesh_compactor.h"
-#include "platform/platform.h"
 
 template <>
 struct KeldraTestAccess<CKeldraPMCvMesher>

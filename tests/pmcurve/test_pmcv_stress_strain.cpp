@@ -1,7 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <cmath>
-
 #include "keldra/pmcurve/keldra_pmcv_stress_strain.h"
 #include "keldra/pmcurve/keldra_stress_strain.h"
 #include "keldra/pmcurve/mesh_pmcv_dgn_input_converter.h"

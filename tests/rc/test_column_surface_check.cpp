@@ -1,7 +1,5 @@
 #include <gtest/gtest.h>
 
-#include <cmath>
-
 #include "keldra/keldra_3dpm_tool.h"
 #include "rc/general_fixture.h"
 

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <numbers>
 
 #include "keldra/keldra_sectdata_maker.h"
 #include "platform/sorvath_math.h"
@@ -138,7 +137,8 @@ TEST(SectDataMaker, ConcretePartsFillTheOutline)
 
 TEST(SectDataMaker, ConcreteAreasByHand)
 {
-    constexpr double tee[] = {600, 900, 200, 100}, octagon[] = {1000, 1000, 200, 200, 150}, circle[] = {600, 0};
+    constexpr double tee[] = {600, 900, 200, 100}, octagon[] = {1000, 1000, 200, 200, 150},
+                     circle[] = {600, 0};
     EXPECT_DOUBLE_EQ(900 * 100 + 200 * 500, Concrete(3, tee).area);
     EXPECT_NEAR(920000.0, Concrete(13, octagon).area, 1e-6);
     EXPECT_NEAR(455147.2, Concrete(12, octagon).area, 0.05);

@@ -2,7 +2,6 @@
 
 #include <atomic>
 #include <future>
-#include <map>
 #include <stdexcept>
 #include <string>
 #include <thread>

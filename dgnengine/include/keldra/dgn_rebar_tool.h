@@ -2,7 +2,7 @@
 // search for more steel.
 #pragma once
 
-#include "keldra/keldra_rc_records.h"
+#include "keldra/keldra_rc_bar_records.h"
 #include "keldra/keldra_tool.h"
 #include "platform/sorvath_records.h"
 

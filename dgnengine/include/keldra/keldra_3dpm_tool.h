@@ -2,7 +2,7 @@
 #pragma once
 
 #include "keldra/keldra_export.h"
-#include "keldra/keldra_rc_records.h"
+#include "keldra/keldra_rc_pm_records.h"
 
 // Surface: nValue1 = n divisions per quadrant. Curve IDs 0 to 4n - 1 run once round the section, ID n lies at
 // 90 degrees; any other ID is folded into them. nValue2 is the symmetry, which says what arPoly holds:

@@ -5,7 +5,7 @@
 
 #include "keldra/dgnstl_records.h"
 #include "keldra/keldra_export.h"
-#include "keldra/keldra_rc_records.h"
+#include "keldra/keldra_rc_bar_records.h"
 #include "platform/sorvath_records.h"
 
 struct DGN_BAR_DIST

@@ -4,6 +4,7 @@
 
 #include "keldra/dgn_point3d.h"
 #include "keldra/dgn_rebar_tool.h"
+#include "keldra/keldra_rc_records.h"
 #include "keldra/keldra_stl.h"
 
 struct T_DGN_UNIT_INDEX;

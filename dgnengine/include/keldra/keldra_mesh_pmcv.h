@@ -77,7 +77,7 @@ private:
     using RSEC = DGN_MESH_PMCV_RSEC;
     using NAXIS = DGN_MESH_PMCV_NAXIS;
 
-    // ---- the run
+    // --- The run ---------------------------------------------------------------------------------
     void SetRun(DGN_MESH_PMCV_INP& input, DGN_MESH_PMCV_RES& result, const dgn::link::PMDgnPart& table);
     bool MakePMCv3D(DGN_MESH_PMCV_3DPM& surface);
     bool MakePMCv3D(DGN_MESH_PMCV_3DPM& surface, const std::vector<double>& angles);
@@ -97,7 +97,7 @@ private:
     bool IsNonlinearMatl() const;
     bool IsMultiConcMatl() const;
 
-    // ---- neutral-axis angles and turned sections
+    // --- Neutral-axis angles and turned sections -------------------------------------------------
     bool GetPMCvLineAngle(std::vector<double>& angles);
     bool GetPMCvLineAngle(std::vector<double>& angles, const std::vector<double>& further);
     // The part of the full circle that is calculated: a quarter where section and bars mirror about both
@@ -109,7 +109,7 @@ private:
                         std::vector<std::pair<double, double>>& extents) const;
     void WriteRotatedMesh(const RSEC& section, const double& angle);
 
-    // ---- one line
+    // --- One line --------------------------------------------------------------------------------
     // Turns the section of the work space and finds its balance depth.
     bool TurnSection(double angle);
     bool FindLineStates(std::vector<NAXIS>& states, const RSEC& section);
@@ -123,7 +123,8 @@ private:
     bool AddPMCvNodeForTensionStrain(DGN_MESH_PMCV_LINE& line, const RSEC& section, const NAXIS& axis,
                                      const double&);
 
-    // ---- one node; `full` is the second state of pure compression: the whole section at its peak stress
+    // --- One node --------------------------------------------------------------------------------
+    // `full` is the second state of pure compression: the whole section at its peak stress.
     bool CalcPMCvNode(DGN_MESH_PMCV_NODE& node, const RSEC& section, const NAXIS& axis, bool full);
     // The concrete laws of the state, for the two steps that follow.
     void SetConcLaws(const NAXIS& axis, bool full);
@@ -151,7 +152,7 @@ private:
     // Divides forces and moments by unit factors.
     void ConvertPMCvNode(DGN_MESH_PMCV_NODE& node, const double& force, const double& moment);
 
-    // ---- the surface
+    // --- The surface -----------------------------------------------------------------------------
     bool TunePMCv();
     bool IsAutoTuningApplicable();
     bool TuningPMCvLine(Lines& lines);

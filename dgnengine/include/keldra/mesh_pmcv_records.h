@@ -16,7 +16,7 @@
 #include "keldra/keldra_export.h"
 #include "platform/tellimar.h"
 
-// ---------------------------------------------------------------------------------------------- the request
+// --- The request ---------------------------------------------------------------------------------
 
 // Concrete: [0] strength fc, [1], [2] bar yield strength, [4] modulus Ec, [5], [6] bar modulus.
 struct KELDRA_API DGN_MESH_PMCV_MATL
@@ -364,7 +364,7 @@ struct DGN_MESH_PMCV_PHI_CALC
     double Reserved = 1.0;
 };
 
-// ----------------------------------------------------------------------------------------------- the result
+// --- The result ----------------------------------------------------------------------------------
 
 // Properties of the meshed section: [0], [1] shift to the centroid, [2], [3] shift to the plastic centroid,
 // [4] area, [5], [6], [7] areas of the bar kinds, [8], [9] second moments about x and y, [10], [11] the same

@@ -2,7 +2,7 @@
 #pragma once
 
 #include "keldra/keldra_export.h"
-#include "keldra/keldra_rc_records.h"
+#include "keldra/keldra_rc_bar_records.h"
 
 struct DGNRCS_VN_STIRRUP
 {

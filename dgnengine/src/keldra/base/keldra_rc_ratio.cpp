@@ -1,6 +1,5 @@
 // Reinforcement ratios and areas by design code; strengths in the units of the code.
 #include <algorithm>
-#include <cmath>
 #include <limits>
 
 #include "keldra/base/code_groups.h"

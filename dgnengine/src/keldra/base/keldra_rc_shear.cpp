@@ -1,6 +1,5 @@
 // One-way and punching shear by design code; values in the units of the code.
 #include <algorithm>
-#include <cmath>
 
 #include "keldra/base/code_groups.h"
 #include "keldra/base/divide.h"

@@ -1,7 +1,6 @@
 // Stress of concrete and bars at a strain, for sections analysed by strain compatibility: the most compressed
 // fibre stands at the ultimate strain. Strains and stresses are positive in compression.
 #include <algorithm>
-#include <cmath>
 
 #include "keldra/base/code_groups.h"
 #include "keldra/base/fibre_stress.h"

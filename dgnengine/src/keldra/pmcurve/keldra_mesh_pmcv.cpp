@@ -78,7 +78,7 @@ bool CKeldraMeshPMCv::Fail(uint32_t status)
     return false;
 }
 
-// -------------------------------------------------------------------------------------------------- requests
+// --- Requests ------------------------------------------------------------------------------------
 
 bool CKeldraMeshPMCv::CALC_PMCV(const DGN_MESH_PMCV_INP& input, DGN_MESH_PMCV_RES& result)
 {
@@ -217,7 +217,7 @@ bool CKeldraMeshPMCv::ConvertOut_3DPM(const DGN_MESH_PMCV_3DPM& surface,
     return ExpandPMCvLines(expanded.Lines) && converter.ConvertOut_3DPM(expanded, curves);
 }
 
-// --------------------------------------------------------------------------------------------------- the run
+// --- The run -------------------------------------------------------------------------------------
 
 bool CKeldraMeshPMCv::MakePMCv3D(DGN_MESH_PMCV_3DPM& surface)
 {

@@ -12,7 +12,7 @@
 #include "keldra/pmcurve/pmcv_mesh_symmetric.h"
 #include "platform/sorvath_services.h"
 
-// ---------------------------------------------------------------------------------------------------- angles
+// --- Angles --------------------------------------------------------------------------------------
 
 bool CKeldraMeshPMCv::IsUniAxialSect()
 {
@@ -57,7 +57,7 @@ bool CKeldraMeshPMCv::GetPMCvLineAngle(std::vector<double>& angles, const std::v
     return !angles.empty();
 }
 
-// -------------------------------------------------------------------------------------------- turned section
+// --- Turned section ------------------------------------------------------------------------------
 
 bool CKeldraMeshPMCv::GetRotatedData(const double& angle, RSEC& section)
 {
@@ -112,7 +112,7 @@ void CKeldraMeshPMCv::WriteRotatedMesh(const RSEC& section, const double& angle)
     if (file.SetFile(CFileCtrl::GetTemporaryFolder(4) + name, true)) file.WriteMesh(section);
 }
 
-// -------------------------------------------------------------------------------------------------- the line
+// --- The line ------------------------------------------------------------------------------------
 
 bool CKeldraMeshPMCv::TurnSection(double angle)
 {

@@ -38,7 +38,7 @@ bool IsBentState(const DGN_MESH_PMCV_NAXIS& axis)
 
 }  // namespace
 
-// ------------------------------------------------------------------------------------------- code parameters
+// --- Code parameters -----------------------------------------------------------------------------
 
 double CKeldraMeshPMCv::GetBeta1() const
 {
@@ -67,7 +67,7 @@ bool CKeldraMeshPMCv::IsTensionControl(const double& c) const
     return IsLessTol(c, m_space->YieldDepth, DGN_TOLERANCE);
 }
 
-// -------------------------------------------------------------------------------------------------- the node
+// --- The node ------------------------------------------------------------------------------------
 
 bool CKeldraMeshPMCv::CalcPMCvNode(DGN_MESH_PMCV_NODE& node, const RSEC& section, const NAXIS& axis,
                                    bool full)
@@ -131,7 +131,7 @@ void CKeldraMeshPMCv::ConvertPMCvNode(DGN_MESH_PMCV_NODE& node, const double& fo
     }
 }
 
-// -------------------------------------------------------------------------------------------------- concrete
+// --- Concrete ------------------------------------------------------------------------------------
 
 void CKeldraMeshPMCv::SetConcLaws(const NAXIS& axis, bool full)
 {
@@ -259,7 +259,7 @@ const DGN_MESH_PMCV_MESH_ELEM* CKeldraMeshPMCv::GetMeshDataAtBarPos(long long ba
     return cell < m_result->Mesh.Elems.size() ? &m_result->Mesh.Elems[cell] : nullptr;
 }
 
-// --------------------------------------------------------------------- reinforcing bars, fibres and tendons
+// --- Reinforcing bars, fibres and tendons --------------------------------------------------------
 
 bool CKeldraMeshPMCv::CalcPMCvNodeTBAR(DGN_MESH_PMCV_NODE_TNS& bars, const RSEC& section, const NAXIS& axis,
                                        bool full)

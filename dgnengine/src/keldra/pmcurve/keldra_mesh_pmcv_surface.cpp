@@ -1,6 +1,5 @@
 // The 3D P-M surface: further lines between those of the sweep, completion to the full circle, compaction.
 #include <algorithm>
-#include <iterator>
 
 #include "keldra/keldra_mesh_pmcv.h"
 #include "keldra/pmcurve/keldra_mesh_pmcv_text_out.h"
@@ -54,7 +53,7 @@ bool AppendMirrored(std::vector<DGN_MESH_PMCV_LINE>& lines, bool aboutX)
 
 }  // namespace
 
-// -------------------------------------------------------------------------------------------- further lines
+// --- Further lines -------------------------------------------------------------------------------
 
 // Moments point in other directions than the neutral axis. Lines are added until moments in all default
 // directions are met, or at half the step in slender sections.
@@ -159,7 +158,7 @@ bool CKeldraMeshPMCv::RemoveAutoTuningData(std::vector<TunedLine>& lines,
     return true;
 }
 
-// ----------------------------------------------------------------------------------------------- full circle
+// --- Full circle ---------------------------------------------------------------------------------
 
 bool CKeldraMeshPMCv::MakeFull()
 {
@@ -183,7 +182,7 @@ bool CKeldraMeshPMCv::MirrorPMCvY()
     return AppendMirrored(m_result->PM3D.Lines, false);
 }
 
-// ------------------------------------------------------------------------------------------------ compaction
+// --- Compaction ----------------------------------------------------------------------------------
 
 void CKeldraMeshPMCv::CompactPMCvLine(DGN_MESH_PMCV_LINE& line, const RSEC& section)
 {

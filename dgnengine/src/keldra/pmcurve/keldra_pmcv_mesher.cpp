@@ -190,7 +190,7 @@ void CKeldraPMCvMesher::AppendEdges(DGN_MESH_PMCV_EDGE& all, const DGN_MESH_PMCV
     all.Points.Append(edges.Points);
 }
 
-// ---- the planar mesher
+// --- The planar mesher ---------------------------------------------------------------------------
 
 bool CKeldraPMCvMesher::MakePlanarMesh(DGN_MESH_PMCV_MESH& mesh, DGN_MESH_PMCV_EDGE edges, double size,
                                        bool singleRegion, int meshType)
@@ -260,7 +260,7 @@ bool CKeldraPMCvMesher::RunAutoMesh(DGN_MESH_PMCV_MESH& mesh, const DGN_MESH_PMC
     return true;
 }
 
-// ---- cells
+// --- Cells ---------------------------------------------------------------------------------------
 
 bool CKeldraPMCvMesher::CalcElemCentroids()
 {
@@ -283,7 +283,7 @@ bool CKeldraPMCvMesher::CalcElemCentroid(const DGN_MESH_PMCV_MESH& mesh, DGN_MES
                                           elem.Area);
 }
 
-// ---- diagnostic files
+// --- Diagnostic files ----------------------------------------------------------------------------
 
 bool CKeldraPMCvMesher::WriteEdgeFile(const DGN_MESH_PMCV_EDGE& edges, const CString& suffix)
 {

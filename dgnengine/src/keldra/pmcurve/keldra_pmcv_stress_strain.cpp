@@ -138,7 +138,7 @@ void CKeldraPMCvStressStrain::SetData(const DGN_MESH_PMCV_RSEC& section)
     }
 }
 
-// ------------------------------------------------------------------------------------------------- concrete
+// --- Concrete ------------------------------------------------------------------------------------
 
 uint32_t CKeldraPMCvStressStrain::GetConcModel(const DGN_MESH_PMCV_MESH_ELEM& cell) const
 {
@@ -219,7 +219,7 @@ void CKeldraPMCvStressStrain::GroupCells(const std::vector<DGN_MESH_PMCV_MESH_EL
     }
 }
 
-// ------------------------------------------------------------------------- bars, steel fibres and tendons
+// --- Bars, steel fibres and tendons --------------------------------------------------------------
 
 uint32_t CKeldraPMCvStressStrain::GetBarModel(const DGN_MESH_PMCV_BAR& bar) const
 {

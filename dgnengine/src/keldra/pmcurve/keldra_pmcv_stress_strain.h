@@ -96,7 +96,7 @@ public:
     bool IsNonlinearConc() const { return m_nonlinearConc; }
     bool IsNonlinearMatl() const { return m_nonlinearMatl; }
 
-    // ---- concrete
+    // --- Concrete --------------------------------------------------------------------------------
     double GetPeakStress(const double& fc, const double& alpha1, const double& eta,
                          const double& factor) const;
     // Peak stress over fc.
@@ -113,7 +113,7 @@ public:
                            double c) const;
     PMCvConcLaw GetConcLawForAxisKind1(const DGN_MESH_PMCV_STRS_ARG_CON_P0& arg) const;
 
-    // ---- bars, steel fibres and tendons
+    // --- Bars, steel fibres and tendons ----------------------------------------------------------
     double GetTensStrain(const DGN_MESH_PMCV_STRS_ARG_BAR& arg) const;
     double GetTensStress(const DGN_MESH_PMCV_STRS_ARG_BAR& arg) const;
     // GetTensStress for a strain that GetTensStrain gave.

@@ -1,5 +1,4 @@
 // The way back: design force, units and results in the records of the design library.
-#include <cmath>
 
 #include "keldra/pmcurve/mesh_pmcv_dgn_input_converter.h"
 #include "keldra/pmcurve/pmcv_geometry.h"

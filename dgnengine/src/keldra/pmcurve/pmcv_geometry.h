@@ -90,7 +90,7 @@ double GetMinPointY(const std::vector<dgn::def::TPOINT2D>& points);
 bool IsWriteFileMeshedPM();
 bool IsKeepAutoTunedPMCvLine();
 
-// ---- lines, nodes and surfaces
+// --- Lines, nodes and surfaces -------------------------------------------------------------------
 
 inline int GetPMCvNodeMinValue()
 {

@@ -86,7 +86,7 @@ public:
     // The whole check of one force; 51, or the code of the failed step. The result must be fresh.
     uint32_t CalcRatio(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& force);
 
-    // ---- one force
+    // --- One force -------------------------------------------------------------------------------
     // The design strength and the line through it; 51, or the code of the failed step.
     uint32_t CalcDesignStrength(DGN_MESH_PMCV_NODE& node, DGN_MESH_PMCV_LINE& line,
                                 const DGN_MESH_PMCV_FORC& load) const;
@@ -100,7 +100,7 @@ public:
     DGN_MESH_PMCV_FORC GetLoad(const DGN_MESH_PMCV_FORC& force) const;
     PMCvPoint GetPoint(const DGN_MESH_PMCV_NODE& node) const;
 
-    // ---- search for the crossing of ray and surface (pmcv_ratio_search.cpp)
+    // --- Search for the crossing of ray and surface (pmcv_ratio_search.cpp) ----------------------
     // False when a constant axial load alone exceeds the strength, whatever the moments.
     bool IsExistPMCvFaceIntersect(const DGN_MESH_PMCV_FORC& load) const;
     // False without a direction.
@@ -127,7 +127,7 @@ public:
     static bool FindIntersect3DFace(double& distance, const PMCvView& a, const PMCvView& b,
                                     const PMCvView& c);
 
-    // ---- line and node at the crossing (pmcv_ratio_line.cpp)
+    // --- Line and node at the crossing (pmcv_ratio_line.cpp) -------------------------------------
     // 51, or 54 when the lines are too short.
     uint32_t MakeDesignStrength(DGN_MESH_PMCV_NODE& node, DGN_MESH_PMCV_LINE& line, PMCvCrossing at) const;
     bool GetDesignStrengthFullSearch(DGN_MESH_PMCV_NODE& node, DGN_MESH_PMCV_LINE& line,
@@ -147,7 +147,7 @@ public:
     double CalcReductFact(const DGN_MESH_PMCV_NODE& a, const DGN_MESH_PMCV_NODE& b, double axial,
                           double strain, double t) const;
 
-    // ---- strengths on a single line, moment-moment curves (pmcv_ratio_axial.cpp)
+    // --- Strengths on a single line, moment-moment curves (pmcv_ratio_axial.cpp) -----------------
     bool GetDesignStrengthUniAxial(DGN_MESH_PMCV_NODE& node, DGN_MESH_PMCV_LINE& line,
                                    const DGN_MESH_PMCV_FORC& load) const;
     bool GetDesignStrengthUniAxialByBalanceType(DGN_MESH_PMCV_NODE& node, const DGN_MESH_PMCV_LINE& line,
@@ -171,7 +171,7 @@ public:
     const DGN_MESH_MMCV_LINE& GetCappedMMCurve(double level);
     void WriteMMCurve(const DGN_MESH_PMCV_DSGN& result) const;
 
-    // ---- settings
+    // --- Settings --------------------------------------------------------------------------------
     uint32_t BalanceType = 0;  // 0 the force grows in proportion, 1 its axial load is constant
     bool IsCompletedToAxis = true;
     bool HasMMCurves = false;
@@ -182,7 +182,7 @@ public:
     double MaxFactor = 0.0;
     std::optional<double> ConcStress;  // of the area in compression
 
-    // ---- the surface
+    // --- The surface -----------------------------------------------------------------------------
     const std::vector<DGN_MESH_PMCV_LINE>& Lines;
     const std::shared_ptr<const PMCvSurfacePoints> Points;
 
@@ -193,7 +193,7 @@ private:
     mutable std::optional<bool> m_isUniAxial[2];  // about x and y, once a load has asked for it
 };
 
-// ---- a line in the plane of the axial axis and a moment direction (pmcv_ratio_plane.cpp)
+// --- A line in the plane of the axial axis and a moment direction (pmcv_ratio_plane.cpp) ---------
 
 // Replaces every node's moments by their component in that direction. M is that component, with the sign that
 // makes it equal the resultant signed by Mx.

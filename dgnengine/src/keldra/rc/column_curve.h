@@ -5,7 +5,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "keldra/keldra_rc_records.h"
+#include "keldra/keldra_rc_pm_records.h"
 #include "keldra/keldra_tolerance.h"
 
 namespace column {

@@ -1,6 +1,5 @@
 // P-M curves of a column at all neutral-axis angles.
 #include <algorithm>
-#include <cmath>
 
 #include "keldra/keldra_3dpm_tool.h"
 #include "keldra/keldra_rc_column_base_usd_lsd.h"

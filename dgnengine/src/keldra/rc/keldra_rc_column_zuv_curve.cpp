@@ -1,6 +1,5 @@
 // P-M curves of a general column section.
 #include <algorithm>
-#include <cmath>
 
 #include "keldra/keldra_rc_column_base_usd_lsd.h"
 #include "keldra/keldra_tolerance.h"

@@ -1,6 +1,5 @@
 // Turned general sections: strips and bars of a curve, and effective depths.
 #include <algorithm>
-#include <cmath>
 #include <utility>
 
 #include "keldra/keldra_rc_column_base_usd_lsd.h"

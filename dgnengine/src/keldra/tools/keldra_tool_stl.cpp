@@ -1,7 +1,6 @@
 #include "keldra/keldra_tool_stl.h"
 
 #include <algorithm>
-#include <cmath>
 #include <numeric>
 #include <vector>
 
