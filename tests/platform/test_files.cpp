@@ -5,6 +5,7 @@
 #include "platform/mfc_file.h"
 #include "platform/platform.h"
 #include "platform/sorvath_services.h"
+#include "platform/temporary_folder.h"
 
 namespace {
 
@@ -12,17 +13,7 @@ namespace {
 class Files : public testing::Test
 {
 protected:
-    Files()
-    {
-        std::string name = (std::filesystem::temp_directory_path() / "files-XXXXXX").string();
-        folder = mkdtemp(name.data());
-        platform::SetHostDrive(folder.c_str());
-    }
-    ~Files() override
-    {
-        platform::ResetSettings();
-        std::filesystem::remove_all(folder);
-    }
+    Files() { platform::SetHostDrive(folder.c_str()); }
     std::string Bytes(const char* name)
     {
         CFile file;
@@ -32,7 +23,8 @@ protected:
         return bytes;
     }
 
-    std::string folder;
+    const TemporaryFolder temporary;
+    const std::string& folder = temporary.path;
 };
 
 }  // namespace

@@ -3,7 +3,7 @@
 #include <filesystem>
 
 #include "keldra/pmcurve/pmcv_geometry.h"
-#include "platform/platform.h"
+#include "platform/temporary_folder.h"
 #include "pmcurve/mesh_pmcv_column.h"
 
 namespace {
@@ -155,21 +155,19 @@ TEST(MeshPMCvSurface, CompactedLinesExpandToTheFullOnes)
 
 TEST(MeshPMCvSurface, SwitchWritesTheSurfaceAndKeepsItsBars)
 {
-    std::string folder = (std::filesystem::temp_directory_path() / "pmcv-XXXXXX").string();
-    platform::SetTemporaryFolder(mkdtemp(folder.data()));
+    const TemporaryFolder folder;
+    platform::SetTemporaryFolder(folder.path.c_str());
     const DGN_MESH_PMCV_INP input = ColumnInput();
     dgn::link::PMDgnPart part;
     CMeshPMCvDgnInputConverter::MakeUnitTable(input.Code, part);
     part.bFlag2 = false;
     DGN_MESH_PMCV_RES result;
     EXPECT_TRUE(CKeldraMeshPMCv().CALC_PMCV(input, result));
-    EXPECT_TRUE(std::filesystem::is_empty(folder));
+    EXPECT_TRUE(std::filesystem::is_empty(folder.path));
 
     platform::SetTestSwitch("WriteFileMeshedPM", "yes");
     EXPECT_TRUE(CKeldraMeshPMCv().CALC_PMCV(input, result));
-    EXPECT_GT(std::filesystem::file_size(folder + "/MeshPMCv3D.txt"), 1000u);
+    EXPECT_GT(std::filesystem::file_size(folder.path + "/MeshPMCv3D.txt"), 1000u);
     EXPECT_TRUE(CKeldraMeshPMCv().MAKE_PMCV(part, input, result.PM3D));
     EXPECT_FALSE(result.PM3D.Lines[0].IsCompacted());
-    platform::ResetSettings();
-    std::filesystem::remove_all(folder);
 }

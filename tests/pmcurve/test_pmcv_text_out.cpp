@@ -7,24 +7,14 @@
 
 #include "keldra/pmcurve/keldra_mesh_pmcv_text_out.h"
 #include "keldra/pmcurve/keldra_pmcv_mesher.h"
-#include "platform/platform.h"
+#include "platform/temporary_folder.h"
 
 namespace {
 
 class PMCvTextOut : public testing::Test
 {
 protected:
-    PMCvTextOut()
-    {
-        std::string name = (std::filesystem::temp_directory_path() / "pmcv-XXXXXX").string();
-        folder = mkdtemp(name.data());
-        platform::SetTemporaryFolder(folder.c_str());
-    }
-    ~PMCvTextOut() override
-    {
-        platform::ResetSettings();
-        std::filesystem::remove_all(folder);
-    }
+    PMCvTextOut() { platform::SetTemporaryFolder(folder.c_str()); }
     std::string Text(const char* name) const
     {
         std::ostringstream text;
@@ -38,7 +28,8 @@ protected:
         return file;
     }
 
-    std::string folder;
+    const TemporaryFolder temporary;
+    const std::string& folder = temporary.path;
 };
 
 }  // namespace

@@ -1,18 +1,11 @@
 #include <gtest/gtest.h>
 
 #include "keldra/keldra_anal_tool.h"
+#include "tools/steel_section.h"
 
 namespace {
 
 using Tool = CKeldraAnalTool;
-
-DGNSTL_SECTION Section(const wchar_t* shape, std::initializer_list<double> dimensions)
-{
-    DGNSTL_SECTION section;
-    section.strShape = shape;
-    std::copy(dimensions.begin(), dimensions.end(), section.dDim);
-    return section;
-}
 
 DGNSTL_PROPERTY Property(const DGNSTL_SECTION& section)
 {

@@ -5,16 +5,9 @@
 #include "keldra/keldra_stl.h"
 #include "keldra/keldra_tool_stl.h"
 #include "platform/sorvath_section.h"
+#include "tools/steel_section.h"
 
 namespace {
-
-DGNSTL_SECTION Section(const wchar_t* shape, std::initializer_list<double> dimensions)
-{
-    DGNSTL_SECTION section;
-    section.strShape = shape;
-    std::copy(dimensions.begin(), dimensions.end(), section.dDim);
-    return section;
-}
 
 // Opens the protected operations.
 struct Member : CKeldraSTL

@@ -2,17 +2,9 @@
 
 #include "keldra/keldra_stl.h"
 #include "keldra/keldra_tool_stl.h"
+#include "tools/steel_section.h"
 
 namespace {
-
-DGNSTL_SECTION Section(const wchar_t* shape, std::initializer_list<double> dimensions)
-{
-    DGNSTL_SECTION section;
-    section.strShape = shape;
-    section.strName = L"test";
-    std::copy(dimensions.begin(), dimensions.end(), section.dDim);
-    return section;
-}
 
 DGNSTL_MATERIAL Grade(const wchar_t* name)
 {
