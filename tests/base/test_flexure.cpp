@@ -48,6 +48,7 @@ TEST(Flexure, BarForces)
     EXPECT_NEAR(rc.Calc_Ts(184, 28, 420, 400, 340, 500, 1000), 150000, 1e-6);
     EXPECT_NEAR(rc.Calc_Ts(184, 28, 420, 600, 500, 500, 1000), -76200, 1e-6) << "compressed, in the block";
     EXPECT_NEAR(rc.Calc_T_Ts(184, 28, 28, 420, 600, 500, 1000, 500), -100000, 1e-6) << "at the block's edge";
+    EXPECT_NEAR(rc.Calc_T_Ts(184, 28, 28, 420, 600, 510, 1000, 500), -76200, 1e-6) << "in the block";
     // No compressed zone: every bar yields, as just before.
     EXPECT_NEAR(rc.Calc_Ts(184, 28, 420, 0, 0, 500, 1000), 420000, 1e-6);
     EXPECT_NEAR(rc.Calc_Ts_IS(114, 20, 415, 0, 500, 1000), 415000 / 1.15, 1e-6);
@@ -103,6 +104,10 @@ TEST(Flexure, EffectiveDepth)
     }
     EXPECT_NEAR(rc.GetEffectiveDepth(184, bars, 600, true), 540, 1e-9);
     EXPECT_NEAR(rc.GetEffectiveDepth(184, bars, 600, false), 60, 1e-9);
+    CArray<DGNRCS_REBAR_DBL> layers;
+    layers.SetSize(2);
+    for (int i : {0, 1}) layers[i].dNum = 2, layers[i].dArea = 300, layers[i].dPosition = 50 + 20 * i;
+    EXPECT_NEAR(rc.GetEffectiveDepth(184, layers, 600, true), 540, 1e-9);
     // A second group of weight 1/2 at 150: (2 60 + 0.5 2 150 / 2) / 2.5
     CArray<DGNRCS_REBAR> extra;
     extra.Add(bars[0]);

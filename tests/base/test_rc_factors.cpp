@@ -232,6 +232,12 @@ TEST(RcFactors, PhiFromTheNeutralAxis)
     EXPECT_NEAR(rc.Get_Phi(184, 0, 0, 1, 28, 420, 230, 500, epst), 0.772564, 1e-6);
     EXPECT_EQ(rc.Get_Phi(184, 0, 420, epst), rc.Get_Phi(184, 0, 0, 1, 28, 420, 230, 500, epst));
     EXPECT_EQ(rc.Get_Phi(184, 0, 0, 1, 28, 420, 400, 500, epst), 0.65);
+
+    // By the axial force: 0.85 / (1 + 10 (0.85 - 0.7) 0.1) at a tenth of f'c Ag.
+    CKeldraRC kci(116);
+    kci.Set_ProductType(false);
+    EXPECT_NEAR(kci.Get_Phi(116, 0, 28e3, 1e4, 28, 400, 0, 0, epst), 0.85 / 1.15, 1e-12);
+    EXPECT_EQ(kci.Get_Phi(116, 0, 28e4, 1e4, 28, 400, 0, 0, epst), 0.7);
 }
 
 TEST(RcFactors, PartialFactors)

@@ -75,6 +75,7 @@ TEST(Deflection, EffectiveInertiaOfIS456)
     // 0.5 / (1.2 - 0.5 * 0.9 * 0.7) = 0.564972
     EXPECT_NEAR(rc.CalcIe_IS(0.3, 1, 2, 1, 0.5, Ieff, 1), 0.564972, 1e-6);
     EXPECT_EQ(rc.CalcIe_IS(0.3, 1, 1, 1, 0.5, Ieff, 1), 1);
+    EXPECT_EQ(rc.CalcIe_IS(0, 1, 1.01, 1, 0.5, Ieff, 1), 1) << "never above the gross section";
     EXPECT_EQ(rc.CalcIe_IS(0.3, 1, 1e3, 1, 0.5, Ieff, 1), 0.5);
     EXPECT_LT(Ieff, 0.5);
 }

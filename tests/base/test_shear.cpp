@@ -163,6 +163,30 @@ TEST(Punching, LeastOfThreeStresses)
     EXPECT_EQ(rec.dVc, 0.0) << "unknown column shape";
 }
 
+// A long column, a large perimeter and the upper value govern in turn: ACI 318 table 22.6.5.2, KCI 7.12.2.
+TEST(Punching, EachStressOfEachFamily)
+{
+    struct Case
+    {
+        const char* name;
+        int code;
+        double fck, byShape, byPerimeter, limit;  // beta 4, alpha d / bo = 1
+    };
+    constexpr Case kCases[] = {{"ACI 318M", 184, 36, 1.53, 1.494, 1.98},
+                               {"ACI 318, psi", 183, 3600, 180, 180, 240},
+                               {"KCI", 116, 36, 1.5, 1.5, 2.0}};
+    for (const Case& c : kCases) {
+        SCOPED_TRACE(c.name);
+        DGNCALC_CONC_VC_2WAY rec = Punching(c.code, 50);
+        rec.dFck = c.fck;
+        rec.dBetac = 4;
+        EXPECT_TRUE(CKeldraRC(c.code).Calc2WayVc(rec, false));
+        EXPECT_NEAR(rec.dVc1, c.byShape, 1e-9);
+        EXPECT_NEAR(rec.dVc2, c.byPerimeter, 1e-9);
+        EXPECT_NEAR(rec.dVc3, c.limit, 1e-9);
+    }
+}
+
 TEST(Punching, ByDepthOfCompressionZone)
 {
     const CKeldraRC rc(132);

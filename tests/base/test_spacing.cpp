@@ -55,7 +55,7 @@ TEST(Spacing, BarsPerLayer)
 
 TEST(Spacing, OfAnArrangement)
 {
-    // Two layers 100 apart, at steps of 80 below and 150 above.
+    // Two layers 100 apart; above at steps of 150. Below, the bar at 60 has its neighbours at 60 and 100.
     CArray<DGN_RBAR_CRC> bars;
     const auto add = [&](double x, double y) {
         DGN_RBAR_CRC bar;
@@ -66,9 +66,9 @@ TEST(Spacing, OfAnArrangement)
     };
     const CKeldraRC rc(131);
     EXPECT_EQ(rc.Serach_RebarArrSpace(131, true, bars), std::numeric_limits<double>::max());
-    for (double x : {0.0, 80.0, 160.0, 240.0}) add(x, -50);
-    for (double x : {0.0, 150.0, 300.0, 450.0}) add(x, 50);
-    EXPECT_NEAR(rc.Serach_RebarArrSpace(131, true, bars), 80, 1e-9);
+    for (double x : {0.0, 60.0, 160.0, 260.0}) add(x, 300);
+    for (double x : {0.0, 150.0, 300.0, 450.0}) add(x, 400);
+    EXPECT_NEAR(rc.Serach_RebarArrSpace(131, true, bars), 100, 1e-9);
     EXPECT_NEAR(rc.Serach_RebarArrSpace(131, false, bars), 150, 1e-9);
 }
 

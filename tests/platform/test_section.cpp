@@ -91,6 +91,7 @@ TEST(SectionShape, SecondFlangeDefaults)
         tool.Get_SectionSize(c.shape, d, H, B1, tw, tf1, B2, tf2, r);
         EXPECT_EQ(c.b2, B2) << c.shape;
         EXPECT_EQ(c.tf2, tf2) << c.shape;
+        EXPECT_TRUE(H == 400 && B1 == 200 && tw == 8 && tf1 == 13) << c.shape;
     }
     double angle[8] = {90, 75, 9};
     tool.Set_Regular_DesignVariable(0, angle);
@@ -207,6 +208,43 @@ TEST(SectionProperties, KnownFigures)
         {"rectangle torsion, 0.1406 of b h^3 when square", "SB", {100, 100}, &S::dTorsion, 0.1406e8, 2e-3},
         {"rectangle torsion, 1/3 of b t^3 when thin", "SB", {1e4, 10}, &S::dTorsion, 1e7 / 3, 1e-3},
         {"thin square tube torsion b^3 t", "B", {101, 101, 1, 1}, &S::dTorsion, 1e6, 1e-12},
+        // Plates: b t^3 / 3 each; closed walls: 4 A^2 / sum of s / t.
+        {"angle torsion", "L", {90, 75, 9, 7}, &S::dTorsion, (75 * 343.0 + 83 * 729) / 3, 1e-12},
+        {"T torsion", "T", {200, 150, 8, 12}, &S::dTorsion, (150 * 1728.0 + 188 * 512) / 3, 1e-12},
+        {"T shear area across", "T", {200, 150, 8, 12}, &S::dShearArea1, 1800, 1e-12},
+        {"channel torsion, unequal flanges",
+         "C",
+         {200, 80, 8, 11, 90, 12},
+         &S::dTorsion,
+         (80 * 1331.0 + 90 * 1728 + 177 * 512) / 3,
+         1e-12},
+        {"channel shear area across", "C", {200, 80, 8, 11, 90, 12}, &S::dShearArea1, 1960, 1e-12},
+        {"two channels, torsion",
+         "2C",
+         {200, 80, 8, 11, 12},
+         &S::dTorsion,
+         2 * (160 * 1331.0 + 178 * 512) / 3,
+         1e-12},
+        {"box torsion, unequal flanges",
+         "B",
+         {600, 400, 10, 16, 300, 20},
+         &S::dTorsion,
+         4 * std::pow(300 * 582, 2) / (300.0 / 16 + 300.0 / 20 + 2 * 582.0 / 10),
+         1e-12},
+        {"box shear area across", "B", {600, 400, 10, 16, 300, 20}, &S::dShearArea1, 14400, 1e-12},
+        {"thin octagonal tube torsion",
+         "OCT",
+         {1000, 1000, 292.893, 292.893, 1},
+         &S::dTorsion,
+         4 * std::pow(828427, 2) / 3313.7,
+         5e-3},
+        {"thin track tube torsion",
+         "TRK",
+         {800, 2000, 1},
+         &S::dTorsion,
+         4 * std::pow(960000 + pi * 160000, 2) / (2400 + pi * 800),
+         5e-3},
+        {"track inner perimeter", "TRK", {800, 2000, 150}, &S::dPeriIn, 2400 + pi * 500, 1e-12},
         {"H perimeter", "H", {400, 200, 8, 13}, &S::dPeriOut, 2 * 400 + 4 * 200 - 2 * 8, 1e-12},
         {"box inner perimeter", "B", {600, 400, 10, 16}, &S::dPeriIn, 2 * (568 + 380), 1e-12},
         // JIS G 3192: L 100 x 100 x 10, r 10 and 7: 1.95 cm; 1 % for the roundings.

@@ -193,6 +193,12 @@ TEST_F(PMCvDgnInput, OptionsChooseLawsElementSizeAndCheck)
     ASSERT_EQ(result.Curves.ConCurves.size(), 1u);
     EXPECT_EQ(result.Curves.ConCurves.begin()->second.Points[1].Stress, 25);
     EXPECT_TRUE(result.Curves.BarCurves[0].empty());
+    option.UserCurve->second.arPoint = {{0, 0}, {0.002, 400}};
+    input.Set(option);
+    result = Convert(input);
+    EXPECT_EQ(result.Curves.Model[1], 2u);
+    ASSERT_EQ(result.Curves.BarCurves[0].size(), 1u);
+    EXPECT_EQ(result.Curves.BarCurves[0].begin()->second.Points[1].Stress, 400);
 
     // Only an option item has the section tested.
     DGN_MESH_PMCV_SECT sect;

@@ -143,6 +143,13 @@ TEST(PMCvMesh, SymmetryNeedsOutlineAndBars)
     DGN_MESH_PMCV_BAR thicker = BarAt(-50.0, 0.0);
     thicker.Area = 1.0;
     EXPECT_FALSE(test.IsSymmetricAboutY(mesh, {BarAt(50.0, 0.0), thicker}));
+
+    // Tendons too, with their prestress.
+    DGN_MESH_PMCV_BAR right = BarAt(50.0, 0.0, 2), left = BarAt(-50.0, 0.0, 2);
+    EXPECT_FALSE(test.IsSymmetricAboutY(mesh, {right}));
+    EXPECT_TRUE(test.IsSymmetricAboutY(mesh, {right, left}));
+    left.Tendon.Fpe = 1000.0;
+    EXPECT_FALSE(test.IsSymmetricAboutY(mesh, {right, left}));
     EXPECT_FALSE(test.IsSymmetricEither(DGN_MESH_PMCV_MESH(), {}));
 }
 

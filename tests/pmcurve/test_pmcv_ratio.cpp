@@ -354,7 +354,6 @@ TEST(PMCvRatioColumn, UnequalBarsAreCheckedOnTheirSide)
     }
 }
 
-// The axial axis then meets the surface beside the ends of its lines.
 // Bars that are heavier on one side turn the neutral axis away from the moment's axis.
 TEST(PMCvRatioColumn, MomentAboutOneAxisNeedsTheWholeSurfaceWithUnequalBars)
 {
@@ -374,6 +373,7 @@ TEST(PMCvRatioColumn, MomentAboutOneAxisNeedsTheWholeSurfaceWithUnequalBars)
     for (int i = 0; i < 2; ++i) EXPECT_NEAR(asked.Dsgn[i].Ratio[1], full.Dsgn[i].Ratio[1], 1e-9) << i;
 }
 
+// The axial axis then meets the surface beside the ends of its lines.
 TEST(PMCvRatioColumn, UnequalBarsKeepTheLawsOfTheSurface)
 {
     DGN_MESH_PMCV_INP below = ColumnInput(), above;
@@ -412,6 +412,51 @@ TEST(PMCvRatioColumn, UnequalBarsKeepTheLawsOfTheSurface)
     const auto expected = CheckColumn(below);
     for (size_t i = 0; i < moments.size(); ++i)
         EXPECT_NEAR(moments[i].GetMaxRatio(), expected[i].GetMaxRatio(), 2e-3 * expected[i].GetMaxRatio());
+}
+
+// 400 x 600, f'c 35, by ACI 318M-19; the strength lies on the neutral axis whose resultant has the load's
+// direction, found by bisection of its angle and depth with the block as a clipped polygon.
+TEST(PMCvRatioColumn, BiaxialBending)
+{
+    DGN_MESH_PMCV_INP input = ColumnInput();
+    input.Sect.Rect = {400.0, 600.0};
+    input.Conc.Value[0] = 35.0;
+    input.Code.Value[4] = 0.8;
+    for (DGN_MESH_PMCV_BAR& bar : input.Bars) bar.Pos.y *= 240.0 / 140.0;
+    input.Forces = {{2000e3, 250e6, 100e6}, {1000e3, 200e6, -200e6}, {300e3, -250e6, 60e6}};
+    const double expected[] = {0.685, 0.821, 0.547};
+    // The plane faces between the usual 25 lines lie up to 5 % inside the surface.
+    std::vector<double> further;
+    for (int angle = 5; angle < 360; angle += 5) further.push_back(angle);
+    DGN_MESH_PMCV_RES usual, fine;
+    ASSERT_TRUE(CKeldraMeshPMCv().CALC_PMCV(input, usual));
+    ASSERT_TRUE(CKeldraMeshPMCv().CALC_PMCV(input, fine, further));
+    for (int i = 0; i < 3; ++i) {
+        EXPECT_NEAR(fine.Dsgn[i].GetMaxRatio(), expected[i], 0.015 * expected[i]) << i;
+        EXPECT_NEAR(usual.Dsgn[i].GetMaxRatio(), 1.02 * expected[i], 0.03 * expected[i]) << i;
+    }
+}
+
+// A half track is round at one end only: its lines can't be mirrored like those of the other shapes.
+TEST(PMCvRatioColumn, HalfTrackAgreesWithItsOwnMesh)
+{
+    DGN_MESH_PMCV_INP input = ColumnInput();
+    input.Sect.Kind = 8;
+    input.Sect.HalfTrack = {700.0, 400.0};
+    for (double angle = 20.0; angle < 360.0; angle += 40.0)
+        input.Forces.push_back(
+            {1e6, 1.5e8 * std::cos(DegreeToRadian(angle)), 1.5e8 * std::sin(DegreeToRadian(angle))});
+    DGN_MESH_PMCV_RES meshed;
+    ASSERT_TRUE(CKeldraMeshPMCv().CALC_PMCV(input, meshed));
+    input.Sect.Kind = 10;
+    input.Sect.Mesh = meshed.Mesh;
+    for (DGN_MESH_PMCV_BAR& bar : input.Bars) {
+        bar.Pos.x -= meshed.Prop.Value[0] + meshed.Prop.Value[2];
+        bar.Pos.y -= meshed.Prop.Value[1] + meshed.Prop.Value[3];
+    }
+    const auto results = CheckColumn(input);
+    for (size_t i = 0; i < results.size(); ++i)
+        EXPECT_NEAR(results[i].GetMaxRatio(), meshed.Dsgn[i].GetMaxRatio(), 0.01) << i;
 }
 
 TEST(PMCvRatioColumn, TurnedRectangleKeepsTheRatio)

@@ -49,6 +49,7 @@ TEST(PMCvSectProp, SquareIsMovedToItsCentroid)
     EXPECT_EQ(prop.Value[7], 100.0);
     // b h^3 / 12 less the cells' own moments, a share of 1 / 40^2.
     EXPECT_NEAR(prop.Value[8], 300.0 * 300.0 * 300.0 * 300.0 / 12.0 * (1.0 - 1.0 / 1600.0), 1.0);
+    EXPECT_NEAR(prop.Value[9], prop.Value[8], 1.0);
     EXPECT_NEAR(prop.Value[11], prop.Value[9] / 150.0, 1e-6);
     EXPECT_NEAR(mesh.Nodes[0].x, -150.0, 1e-9);
     EXPECT_NEAR(mesh.Elems[0].Centre.y, -146.25, 1e-9);

@@ -80,6 +80,10 @@ TEST(ColumnCheck, RatioAlongTheLoad)
         EXPECT_NEAR(check.ratio, c.ratio, 0.015 * c.ratio);
         EXPECT_NEAR(column.OnCurve().ratio, c.ratio, 0.015 * c.ratio);
     }
+    // Balance: the neutral axis lies at 340 x 0.003 / 0.0051 = 200.
+    column.SetLoad(0.5 * kBalP, 0.5 * kBalM);
+    EXPECT_NEAR(column.OnCurve().detail.dC, 200, 8);
+    EXPECT_NEAR(column.Check().detail.dC, 200, 4);
     // Compression alone is held to the cap.
     column.SetLoad(0.5 * kMaxP, 0);
     EXPECT_NEAR(column.Check().ratio, 0.5, 1e-4);

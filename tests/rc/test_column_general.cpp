@@ -212,8 +212,16 @@ TEST(GeneralColumn, SurfaceOfEverySymmetry)
                     }
                     EXPECT_NEAR(curve[12].dP, balance.dP, 1);
                 }
-                for (const auto& zero : data.arChk2)
+                for (const auto& zero : data.arChk2) {
                     EXPECT_NEAR(column.At(zero.dX, zero.dAngle).dPn, 0, 0.01 * data.dValue);
+                    double lo = 0.95 * zero.dX, hi = 1.05 * zero.dX;
+                    for (int i = 0; i < 20; ++i)
+                        (column.At((lo + hi) / 2, zero.dAngle).dPn > 0 ? lo : hi) = (lo + hi) / 2;
+                    const auto chk = column.At(lo, zero.dAngle);
+                    const double M = std::hypot(chk.dMnx, chk.dMny);
+                    EXPECT_NEAR(chk.dMnx, zero.dMnx, 0.01 * M);
+                    EXPECT_NEAR(chk.dMny, zero.dMny, 0.01 * M);
+                }
             }
         }
     }

@@ -86,6 +86,8 @@ TEST(ColumnSlenderness, BracedColumnInEveryFamilyOfCodes)
         for (const bool first : {true, false}) {
             SCOPED_TRACE(c.name);
             SlenderColumn column(c.code, first);
+            column.SetMoments(-100, -100);
+            EXPECT_NEAR(std::fabs(column.Moment()), c.moment, 0.02);
             column.SetMoments(100, 100);
             EXPECT_NEAR(column.Moment(), c.moment, 0.02);
             EXPECT_NEAR(column.dDeltaNs[column.i], c.magnifier, 2e-4);
@@ -206,6 +208,26 @@ TEST(ColumnSlenderness, LeastEccentricity)
     EXPECT_NEAR(column.Moment(), 1.6875 * 43.2, 0.02);
     column.nEccnMinAxes = 2;
     EXPECT_NEAR(column.Moment(), 16.875, 0.002);
+    column.nEccnMinAxes = 1;
+    column.SetMoments(-100, -100);
+    EXPECT_NEAR(column.Moment(), -168.75, 0.02) << "a larger moment keeps its sign";
+
+    // 400 x 300 bent equally about both axes: depth 700 / sqrt(2) = 495 where the code looks along the load.
+    struct Case
+    {
+        const char* name;
+        int code;
+        double e;
+    };
+    for (const Case& c : {Case{"ACI 318M", 117, 27}, Case{"mm, along the load", 154, 29.849},
+                          Case{"cm", 105, 16.349}, Case{"in", 112, 15.449}}) {
+        SCOPED_TRACE(c.name);
+        SlenderColumn other(c.code);
+        other.dDim[1] = 300;
+        other.dMNonSway[0][0] = other.dMNonSway[0][1] = 50e6;
+        other.Calc_EccnMinMoment(true, false, 0, 0);
+        EXPECT_NEAR(other.dEccnMin[0], c.e, 1e-3);
+    }
 }
 
 TEST(ColumnSlenderness, InstabilityIsNeverMistakenForNoMagnification)
@@ -292,7 +314,8 @@ TEST(ColumnNominalCurvature, DesignMoment)
             column.bBraced[column.i] = c.braced;
             column.SetMoments(c.MI, c.MJ);
             column.dMu[column.i] = c.Mu * 1e6;
-            column.dR[column.i] /= 2;  // 86.6 is above every limit of the table
+            column.dR[column.i] /= 2;               // 86.6 is above every limit of the table
+            column.depths[c.MJ < 0 ? 0 : 1] = 100;  // that of the other sign
             EXPECT_NEAR(column.Moment(), c.moment, 0.01);
             EXPECT_NEAR(column.dLambdaLimit[column.i], c.limit, 0.01);
             EXPECT_NEAR(column.dE2[column.i], 31.49, 0.01);

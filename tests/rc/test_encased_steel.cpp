@@ -23,12 +23,14 @@ DGNSTL_SECTION Section(const wchar_t* shape, double d1, double d2, double d3 = 0
 
 struct Sums
 {
-    double area = 0, Ix = 0, Iy = 0;
+    double area = 0, x = 0, y = 0, Ix = 0, Iy = 0;
     explicit Sums(const CKeldra_SRC_SteelLayout::Pieces& pieces)
     {
         for (const DGNSRC_STEEL_DIVIDED_DATA& piece : pieces) {
             const double A = piece.dHorArea + piece.dVerArea;
             area += A;
+            x += A * piece.dX;
+            y += A * piece.dY;
             Ix += A * piece.dY * piece.dY;
             Iy += A * piece.dX * piece.dX;
         }
@@ -62,6 +64,8 @@ TEST(EncasedSteel, PiecesKeepAreaAndInertia)
         ASSERT_TRUE(layout.MAKE_STEEL(pieces, c.section));
         const Sums sums(pieces);
         EXPECT_NEAR(sums.area, c.area, 0.1);
+        EXPECT_NEAR(sums.x / sums.area, 0, 1e-9);
+        EXPECT_NEAR(sums.y / sums.area, 0, 1e-9);
         EXPECT_NEAR(sums.Ix / c.Ix, 1, 0.01);
         EXPECT_NEAR(sums.Iy / c.Iy, 1, 0.01);
     }

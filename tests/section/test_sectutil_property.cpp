@@ -88,6 +88,13 @@ TEST(SectUtilProperty, TransformsAPartWithBars)
     EXPECT_NEAR(high.dCenY, 1150.0, 1e-9);
     EXPECT_NEAR(high.dCenZ, 2000.0 + 258.917, 5e-4);
 
+    // Lying on its side.
+    turned = Rectangle(500, 300, 25000);
+    turned.arRebar = {Bar(50, 50), Bar(50, 250)};
+    ASSERT_TRUE(Util::Get_ZuvSectRebarProperty(turned, high));
+    EXPECT_NEAR(high.Stiffness.dDistNegY, low.Stiffness.dDistNegZ, 1e-9);
+    EXPECT_NEAR(high.Stiffness.dInertiaZ, low.Stiffness.dInertiaY, 1.0);
+
     // Bars of the part's own material change nothing.
     part.arRebar = {Bar(50, 50, 25000), Bar(100, 70, 25000)};
     ASSERT_TRUE(Util::Get_ZuvSectRebarProperty(part, low));

@@ -68,6 +68,8 @@ TEST(MomentGradient, SectionsWithLessSymmetry)
     angle.Sect.dDim[5] = 24.0;
     angle.UserProp.dValue[4] = 4000.0;
     EXPECT_NEAR(Cb(angle), 0.625 * 12.5 / 5.5, 1e-12);
+    std::swap(angle.Sect.dDim[3], angle.Sect.dDim[5]);
+    EXPECT_NEAR(Cb(angle), 0.625 * 12.5 / 5.5, 1e-12);
 }
 
 // sqrt(1 + alpha |P| / Pey) with |P| = Pey / 4.

@@ -260,8 +260,8 @@ TEST(DesignBase, BeamsAndNumericFunctions)
     EXPECT_EQ(M, 9.0);
     EXPECT_NEAR(V, 3.0, 1e-12);
 
-    EXPECT_EQ(design.CalcDistance({0, 0, 0}, {3, 4, 12}, false), 5.0);
-    EXPECT_EQ(design.CalcDistance({0, 0, 0}, {3, 4, 12}, true), 13.0);
+    EXPECT_EQ(design.CalcDistance({1, 2, 3}, {4, 6, 15}, false), 5.0);
+    EXPECT_EQ(design.CalcDistance({1, 2, 3}, {4, 6, 15}, true), 13.0);
     EXPECT_EQ(design.Divide(1, 5e-8), 0.0);
     EXPECT_EQ(design.Divide(1, -2), -0.5);
 

@@ -14,11 +14,11 @@ Points Closed(Points outline)
     return outline;
 }
 
-Points RegularPolygon(int n, double radius)
+Points RegularPolygon(int n, double radius, double x = 0, double y = 0)
 {
     Points points;
     for (int i = 0; i < n; ++i)
-        points.Add({radius * std::cos(2 * M_PI * i / n), radius * std::sin(2 * M_PI * i / n)});
+        points.Add({x + radius * std::cos(2 * M_PI * i / n), y + radius * std::sin(2 * M_PI * i / n)});
     return points;
 }
 
@@ -70,12 +70,12 @@ TEST(PerimeterBars, Number)
 TEST(PerimeterBars, AroundACircle)
 {
     Points bars;
-    ASSERT_TRUE(CDgnRebarTool().GetRebarCoord_ZuvSect(RegularPolygon(36, 500), 100, 50, 50, bars));
+    ASSERT_TRUE(CDgnRebarTool().GetRebarCoord_ZuvSect(RegularPolygon(36, 500, 700, -300), 100, 50, 50, bars));
     const double radius = 500 - 50 / std::cos(M_PI / 36);
     ASSERT_EQ(bars.GetSize(), 57);  // first count with a chord below 50
     for (int i = 0; i < 57; ++i) {
-        EXPECT_NEAR(bars[i].x, radius * std::cos(2 * M_PI * i / 57), 1e-6) << i;
-        EXPECT_NEAR(bars[i].y, radius * std::sin(2 * M_PI * i / 57), 1e-6) << i;
+        EXPECT_NEAR(bars[i].x, 700 + radius * std::cos(2 * M_PI * i / 57), 1e-6) << i;
+        EXPECT_NEAR(bars[i].y, -300 + radius * std::sin(2 * M_PI * i / 57), 1e-6) << i;
     }
 }
 
