@@ -98,6 +98,7 @@ TEST(RcStrain, UltimateConcreteStrain)
     };
     constexpr Case kCases[] = {
         {"ACI 318M 22.2.2.1", 184, 28, 0.003},
+        {"KCI 6.2.1", 121, 28, 0.003},
         {"AASHTO LRFD 5.6.2.1", 194, 5, 0.003},
         {"EN 1992-1-1 table 3.1, C50", 119, 50, 0.0035},
         {"EN 1992-1-1 table 3.1, C55", 119, 55, 0.0032},

@@ -115,7 +115,7 @@ TEST(RcFactors, PhiGrowsWithTheStrainOfTheBars)
 TEST(RcFactors, UserFactorsBoundTheTransition)
 {
     CKeldraRC rc = Column(184);
-    rc.SetUserStrengthFactor({true, {0.8, 0.8, 0.0, 0.4, 0.5, 0.7, 0.0, 0.7, 0.6}});
+    rc.SetUserStrengthFactor({true, {0.9, 0.8, 0.0, 0.4, 0.5, 0.7, 0.0, 0.7, 0.6}});
     EXPECT_NEAR(PhiByStrain(rc, 0.0021 + 1e-9), 0.4, 1e-6);
     EXPECT_NEAR(PhiByStrain(rc, (0.0021 + 0.005) / 2), 0.6, 1e-9);
     rc.SetHoopType(2);
@@ -232,6 +232,11 @@ TEST(RcFactors, PhiFromTheNeutralAxis)
     EXPECT_NEAR(rc.Get_Phi(184, 0, 0, 1, 28, 420, 230, 500, epst), 0.772564, 1e-6);
     EXPECT_EQ(rc.Get_Phi(184, 0, 420, epst), rc.Get_Phi(184, 0, 0, 1, 28, 420, 230, 500, epst));
     EXPECT_EQ(rc.Get_Phi(184, 0, 0, 1, 28, 420, 400, 500, epst), 0.65);
+
+    // FRP bars: from 0.004 on.
+    EXPECT_EQ(rc.GetphiFRP(184, 420, 0.0039), 0.65);
+    EXPECT_NEAR(rc.GetphiFRP(184, 420, 0.0045), 0.775, 1e-9);
+    EXPECT_EQ(rc.GetphiFRP(184, 420, 0.0051), 0.9);
 
     // By the axial force: 0.85 / (1 + 10 (0.85 - 0.7) 0.1) at a tenth of f'c Ag.
     CKeldraRC kci(116);

@@ -259,6 +259,7 @@ TEST(PMCvMesher, PointsOnALineDivideIt)
     ASSERT_EQ(edges.Lines.GetSize(), 3);
     EXPECT_EQ(edges.Lines[0].ptEnd.x, 30);
     EXPECT_EQ(edges.Lines[1].ptEnd.x, 70);
+    EXPECT_EQ(edges.Lines[1].ptEnd.y, 0.004);
     EXPECT_EQ(edges.Lines[2].ptEnd.x, 100);
     EXPECT_EQ(edges.Points.GetSize(), 2);
 }

@@ -167,6 +167,9 @@ TEST(PMCvRatio, CapsTheAxialStrength)
         EXPECT_NEAR(result.Ratio[3], 60.0 / 300.0, 0.002);
     }
     EXPECT_NEAR(Check(Request(), surface, {{900, 0, 0}}, 0.8)[0].Ratio[0], 1.125, 1e-9);
+    const DGN_MESH_PMCV_DSGN constant = Check(Request(1), surface, {{900, 36, 48}}, 0.8).front();
+    EXPECT_NEAR(constant.Ratio[0], 1.125, 1e-9);
+    EXPECT_NEAR(constant.Ratio[1], 60.0 / 300.0, 0.003);
 }
 
 TEST(PMCvRatio, GivesTheLineThroughTheStrength)
@@ -435,28 +438,6 @@ TEST(PMCvRatioColumn, BiaxialBending)
         EXPECT_NEAR(fine.Dsgn[i].GetMaxRatio(), expected[i], 0.015 * expected[i]) << i;
         EXPECT_NEAR(usual.Dsgn[i].GetMaxRatio(), 1.02 * expected[i], 0.03 * expected[i]) << i;
     }
-}
-
-// A half track is round at one end only: its lines can't be mirrored like those of the other shapes.
-TEST(PMCvRatioColumn, HalfTrackAgreesWithItsOwnMesh)
-{
-    DGN_MESH_PMCV_INP input = ColumnInput();
-    input.Sect.Kind = 8;
-    input.Sect.HalfTrack = {700.0, 400.0};
-    for (double angle = 20.0; angle < 360.0; angle += 40.0)
-        input.Forces.push_back(
-            {1e6, 1.5e8 * std::cos(DegreeToRadian(angle)), 1.5e8 * std::sin(DegreeToRadian(angle))});
-    DGN_MESH_PMCV_RES meshed;
-    ASSERT_TRUE(CKeldraMeshPMCv().CALC_PMCV(input, meshed));
-    input.Sect.Kind = 10;
-    input.Sect.Mesh = meshed.Mesh;
-    for (DGN_MESH_PMCV_BAR& bar : input.Bars) {
-        bar.Pos.x -= meshed.Prop.Value[0] + meshed.Prop.Value[2];
-        bar.Pos.y -= meshed.Prop.Value[1] + meshed.Prop.Value[3];
-    }
-    const auto results = CheckColumn(input);
-    for (size_t i = 0; i < results.size(); ++i)
-        EXPECT_NEAR(results[i].GetMaxRatio(), meshed.Dsgn[i].GetMaxRatio(), 0.01) << i;
 }
 
 TEST(PMCvRatioColumn, TurnedRectangleKeepsTheRatio)

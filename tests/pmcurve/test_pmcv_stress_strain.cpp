@@ -91,7 +91,9 @@ TEST(PMCvStressStrain, ConcreteLaws)
         laws.SetMatlData(settings);
         EXPECT_EQ(laws.IsNonlinearConc(), test.model == 3) << test.name;
         const double height = test.strain / 0.003 * c;
-        EXPECT_NEAR(laws.GetCompStress(Table(), {&cell, c, height}), test.stress, 1e-9) << test.name;
+        dgn::link::PMDgnPart table = Table();
+        table.dValue[test.model == 0 ? 3 : 5] = 0.5;  // the factor of the other laws
+        EXPECT_NEAR(laws.GetCompStress(table, {&cell, c, height}), test.stress, 1e-9) << test.name;
     }
 }
 

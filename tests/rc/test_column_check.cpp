@@ -50,6 +50,15 @@ struct CheckedColumn : TestColumn
         return r;
     }
 
+    Result OnCurveToPu()
+    {
+        Result r;
+        r.ratio =
+            Calc_Ratio_ToPu(Pu(), Mux(), Muy(), phiPnmax, pm, r.phi, r.phiPn, r.phiMnx, r.phiMny, r.detail);
+        r.done = true;
+        return r;
+    }
+
     _UMD_RC_PM pm;
     _UMD_RC_COL_SECT_CHK balance;
     double phiPnmax = 0;
@@ -113,6 +122,11 @@ TEST(ColumnCheck, StrengthAtTheAxialForce)
     EXPECT_TRUE(check.done);
     EXPECT_NEAR(check.phiPn, 0.65 * state.dPn, 3e3);
     EXPECT_NEAR(check.ratio, 1.2, 0.005);
+    // The same between the points of the curve.
+    const Result between = column.OnCurveToPu();
+    EXPECT_NEAR(between.ratio, 1.2, 0.02);
+    EXPECT_NEAR(between.phiPn, check.phiPn, 3e3);
+    EXPECT_NEAR(between.phiMnx, check.phiMnx, 0.02 * check.phiMnx);
 
     for (const double P : {1.5 * kMaxP, 3 * kMaxP, 1.5 * kMinP}) {
         SCOPED_TRACE(P);
@@ -121,11 +135,7 @@ TEST(ColumnCheck, StrengthAtTheAxialForce)
         check = column.CheckToPu();
         EXPECT_NEAR(check.ratio, P / limit, 1e-3);
         EXPECT_EQ(check.phiMnx, 0);
-        double phi, phiPn, phiMnx, phiMny;
-        _UMD_RC_COL_SECT_CHK chk;
-        const double ratio = column.Calc_Ratio_ToPu(P * 1e3, 10e6, 0, column.phiPnmax, column.pm, phi, phiPn,
-                                                    phiMnx, phiMny, chk);
-        EXPECT_NEAR(ratio, P / limit, 1e-3);
+        EXPECT_NEAR(column.OnCurveToPu().ratio, P / limit, 1e-3);
     }
 
     // Just below the cap a moment still counts.

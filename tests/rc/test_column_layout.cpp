@@ -78,6 +78,24 @@ TEST(ColumnLayout, Rectangle)
     EXPECT_EQ(kinds, 4);
 }
 
+TEST(ColumnLayout, TwoLayers)
+{
+    // A ring 200 thick has one at either face.
+    GURCO_INFO ring = Column(3, 200, 1000, Layer(12, 0, 60, 22));
+    ring.arLayer.Add(Layer(12, 0, 50, 22));
+    const COLUMN_BAR_INFO bars = Lay(ring);
+    ASSERT_EQ(bars.arMBar.GetSize(), 24);
+    for (int i = 0; i < 24; ++i)
+        EXPECT_NEAR(std::hypot(bars.arMBar[i].dX, bars.arMBar[i].dY), i < 12 ? 440 : 350, 1e-9);
+
+    GURCO_INFO info = Column(0, 400, 600, Layer(4, 2, 110, 22));
+    info.arLayer.Add(Layer(4, 2, 50, 22));
+    const COLUMN_BAR_INFO corners = Lay(info);
+    EXPECT_EQ(CountAt(corners, 90, 190), 1);
+    EXPECT_EQ(CountAt(corners, 150, 250), 1);
+    EXPECT_DOUBLE_EQ(corners.dCover, 50 - 11 - 10);
+}
+
 TEST(ColumnLayout, BarCountsThatDoNotFit)
 {
     struct Case

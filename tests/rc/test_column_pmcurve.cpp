@@ -143,11 +143,11 @@ TEST(ColumnPmCurve, EndsOfAnAdjustedCurve)
         return point;
     };
     TestColumn column;
-    TestColumn::PmUnits units{unit(900, 10), unit(800, 30), unit(0, 40), unit(-100, 20)};
+    TestColumn::PmUnits units{unit(900, 10), unit(800, 30), unit(-50, 40), unit(-100, 20)};
     ASSERT_TRUE(column.Adjust_PMCurve(units));
     ASSERT_EQ(units.GetSize(), 5);
     EXPECT_NEAR(units[0].dP, 950, 1e-9);
-    EXPECT_NEAR(units[4].dP, -200, 1e-9);
+    EXPECT_NEAR(units[4].dP, -150, 1e-9);
     EXPECT_EQ(units[4].dMx, 0);
 
     TestColumn::PmUnits level{unit(900, 10), unit(800, 10), unit(0, 10)};

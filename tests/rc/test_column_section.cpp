@@ -114,9 +114,11 @@ TEST(ColumnSection, BarRatioLimits)
     const Case cases[] = {
         {189, false, 0, 0, 0, 0.08, 0.01},       {189, false, 0, 0, 0.03, 0.03, 0.03},
         {151, false, 0, 0, 0, 0.08, byStrength}, {151, true, 3, 0, 0, 0.06, 0.01},
-        {180, true, 0, 0, 0.1, 0.04, 0.1},       {122, true, 0, 2, 1e-8, 0.04, 0.003},
-        {122, true, 0, 5, 0, 0.08, 0},           {152, true, 0, 0, 0, 0.08, 0.004},
-        {166, false, 0, 0, 0, 0.08, byStrength}, {166, true, 0, 0, 0, 0.06, 0.01},
+        {151, true, 1, 0, 0, 0.08, byStrength},  {112, true, 1, 0, 0, 0.06, 0.01},
+        {112, true, 3, 0, 0, 0.08, 0.01},        {180, true, 0, 0, 0.1, 0.04, 0.1},
+        {122, true, 0, 2, 1e-8, 0.04, 0.003},    {122, true, 0, 5, 0, 0.08, 0},
+        {152, true, 0, 0, 0, 0.08, 0.004},       {166, false, 0, 0, 0, 0.08, byStrength},
+        {166, true, 0, 0, 0, 0.06, 0.01},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(::testing::Message() << c.code << " r " << c.r << " seismic " << c.seismic);

@@ -64,6 +64,7 @@ TEST(ColumnSlenderness, BracedColumnInEveryFamilyOfCodes)
         const char* name;
         int code;
         double moment, magnifier;
+        bool byMoment = false;  // the sustained share
     };
     constexpr Case kCases[] = {
         // ACI 318 6.6.4.5.2: 1 / (1 - 1600 / (0.75 x 5236.4))
@@ -75,9 +76,9 @@ TEST(ColumnSlenderness, BracedColumnInEveryFamilyOfCodes)
         {"dead load, cm, both parts", 105, 177.46, 1.7746},
         {"dead load, in", 112, 177.46, 1.7746},
         // AASHTO LRFD 4.5.3.2.2b with the permanent share of the moment, 60 / 100
-        {"AASHTO LRFD", 151, 177.46, 1.7746},
-        {"AASHTO LRFD, later edition", 194, 177.46, 1.7746},
-        {"permanent moment, in", 155, 177.46, 1.7746},
+        {"AASHTO LRFD", 151, 177.46, 1.7746, true},
+        {"AASHTO LRFD, later edition", 194, 177.46, 1.7746, true},
+        {"permanent moment, in", 155, 177.46, 1.7746, true},
         // ACI 318-11 10.10.2.1: no more than 1.4 times the first-order moment
         {"capped at 1.4", 135, 140.0, 1.4},
         {"code without a slenderness rule", 106, 100.0, 1.7746},
@@ -86,6 +87,7 @@ TEST(ColumnSlenderness, BracedColumnInEveryFamilyOfCodes)
         for (const bool first : {true, false}) {
             SCOPED_TRACE(c.name);
             SlenderColumn column(c.code, first);
+            (c.byMoment ? column.dPD : column.dMPermanent[0][column.i]) = 1;
             column.SetMoments(-100, -100);
             EXPECT_NEAR(std::fabs(column.Moment()), c.moment, 0.02);
             column.SetMoments(100, 100);
@@ -116,6 +118,7 @@ TEST(ColumnSlenderness, LimitsByEndMoments)
         {"sway", 117, false, 100, -100, 22, 3},
         {"AASHTO without the bound", 151, true, 100, -100, 46, 2},
         {"capped family", 135, true, 100, -100, 40, 2},
+        {"moments of gravity, larger at I", 135, true, 100, 50, 28, 1},
         {"no moments, KDS", 131, true, 0, 0, 22, 0},
         {"no moments, dead-load family", 105, true, 0, 0, 40, 0},
         {"no moments, AASHTO", 151, true, 0, 0, 46, 0},

@@ -192,7 +192,7 @@ TEST(ColumnSurfaceCheck, CurvesForDrawing)
     for (const int i : {3, 12, 20}) {
         EXPECT_EQ(curves[0].arUnit[i].dMx, curves[24].arUnit[i].dMx);
         EXPECT_NEAR(curves[0].arUnit[i].dMx, -curves[12].arUnit[i].dMx, 1e-3);
-        EXPECT_GT(curves[6].arUnit[i].dPhi, 0);
+        EXPECT_NEAR(curves[6].arUnit[i].dPhi, column.data.arPM[6].arUnit[i].dPhi, 1e-6);
     }
 }
 

@@ -110,6 +110,7 @@ TEST(SectionTool, FirstFiveBarRows)
     for (int i = 0; i < 7; ++i) {
         rebar.arRow[i].dDepth = 40.0 + i;
         rebar.arRow[i].nCount[2] = 3 + i;
+        rebar.arRow[i].dDia[2][0] = 22.0;
         rebar.arRow[i].dDia[2][1] = 25.0;
         rebar.arRow[i].dArea[2][0] = 387.0;
     }
@@ -118,6 +119,7 @@ TEST(SectionTool, FirstFiveBarRows)
     EXPECT_EQ(50.0, out.dCover);
     EXPECT_EQ(44.0, out.dRowDepth[4]);
     EXPECT_EQ(7, out.nBarNum[2][4]);
+    EXPECT_EQ(22.0, out.dDia1[2][4]);
     EXPECT_EQ(25.0, out.dDia2[2][4]);
     EXPECT_EQ(387.0, out.dArea1[2][4]);
     EXPECT_EQ(0, out.nBarNum[0][4]);

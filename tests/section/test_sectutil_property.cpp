@@ -76,6 +76,7 @@ TEST(SectUtilProperty, TransformsAPartWithBars)
     EXPECT_NEAR(low.Stiffness.dDistNegZ, 241.083, 5e-4);
     EXPECT_NEAR(low.Stiffness.dDistPosZ, 258.917, 5e-4);
     EXPECT_NEAR(low.Stiffness.dInertiaY, 3.39279e9, 5e3);
+    EXPECT_NEAR(low.Stiffness.dShearArea1 - part.Base.Stiffness.dShearArea1, 0.9 * 7000, 1e-6);
     // The stress points keep their place: the top edge lies 258.917 above the new centroid.
     EXPECT_NEAR(low.Stiffness.dStressZ[0], part.Base.Stiffness.dStressZ[0] + 8.917, 5e-4);
 

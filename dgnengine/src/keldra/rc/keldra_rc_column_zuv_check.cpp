@@ -168,7 +168,7 @@ bool Column::Get_PmcvData4Draw3D(const _UMD_3DPM_DATA& surface, CArray<_UMD_RC_P
         tool.Get_PmcvDataToDirID(surface, id++, 0.0, points, at);
         SetCurve(points, at, pm);
         if (surface.nKind == 1)
-            Calc_CurvePhi(pm, at.dP, pm.dDmax, pm.dDeff, true);
+            Calc_CurvePhi(pm, at.dP, pm.dDmax, pm.dDeff, false);
         else
             for (_UMD_RC_PM_UNIT& unit : pm.arUnit) unit.dPhi = Calc_Phi2(unit.dP, at.dP, unit.dEpsT);
     }
