@@ -231,11 +231,11 @@ TEST(GeneralColumn, SurfaceOfEverySymmetry)
 TEST(GeneralColumn, AnglesMayChangeBetweenSurfaces)
 {
     GeneralColumn column, fresh;
+    fresh.Set_EqualRotation(true);
     ASSERT_TRUE(column.SetRectangle(300, 1800) && fresh.SetRectangle(300, 1800));
     _UMD_RC_3DPM first, second, expected;
     ASSERT_TRUE(column.Get_3DPMCurveData_Zuv(0, first));
     column.Set_EqualRotation(true);
-    fresh.Set_EqualRotation(true);
     ASSERT_TRUE(column.Get_3DPMCurveData_Zuv(0, second) && fresh.Get_3DPMCurveData_Zuv(0, expected));
     EXPECT_NE(first.arPM[2].arUnit[9].dMx, expected.arPM[2].arUnit[9].dMx);
     EXPECT_EQ(second.arPM[2].arUnit[9].dMx, expected.arPM[2].arUnit[9].dMx);

@@ -119,6 +119,7 @@ TEST(ColumnSlenderness, LimitsByEndMoments)
         {"AASHTO without the bound", 151, true, 100, -100, 46, 2},
         {"capped family", 135, true, 100, -100, 40, 2},
         {"moments of gravity, larger at I", 135, true, 100, 50, 28, 1},
+        {"moments of gravity, larger at J", 135, true, 50, 100, 28, 1},
         {"no moments, KDS", 131, true, 0, 0, 22, 0},
         {"no moments, dead-load family", 105, true, 0, 0, 40, 0},
         {"no moments, AASHTO", 151, true, 0, 0, 46, 0},
@@ -371,6 +372,14 @@ TEST(ColumnNominalCurvature, FrameMethodForBothAxes)
     run(first, second);
     EXPECT_EQ(second, -30e6);
     EXPECT_EQ(column.dM2Ec[1], 0);
+
+    // Unequal negative ends: limit 28.602 x 1.1, 0.6 x 100 + 0.4 x 60 + 50.38.
+    column.dMPermanent[0][0] = -60e6;
+    column.dMPermanent[1][0] = -100e6;
+    first = -110e6;
+    run(first, second);
+    EXPECT_NEAR(column.dLambdaLimit[0], 31.46, 0.01);
+    EXPECT_NEAR(first / 1e6, 134.38, 0.01);
 
     column.dPu = 0;
     first = 1;

@@ -102,6 +102,16 @@ TEST(SectUtilProperty, TransformsAPartWithBars)
     ExpectSame(low, part.Base);
 }
 
+TEST(SectUtilProperty, BarsAlone)
+{
+    DGN_SECT_STIFFNESS out;
+    ASSERT_TRUE(Util::Get_Stiffness4Rebar({Bar(50, 60), Bar(50, 360), Bar(350, 60)}, out));
+    EXPECT_NEAR(out.dCentY, 150, 1e-9);
+    EXPECT_NEAR(out.dCentZ, 160, 1e-9);
+    EXPECT_NEAR(out.dInertiaY, 500 * (2 * 1e4 + 4e4), 1e-3);
+    EXPECT_NEAR(out.dInertiaZ, 500 * (2 * 1e4 + 4e4), 1e-3);
+}
+
 TEST(SectUtilProperty, DeductsDuctsAndAddsBondedTendons)
 {
     S_SECT_PART_D part = Rectangle(300, 500, 25000);
