@@ -1,6 +1,7 @@
 #include <algorithm>
 #include <span>
 
+#include "keldra/base/code_list.h"
 #include "keldra/keldra_steel_matl.h"
 #include "keldra/keldra_stl.h"
 #include "keldra/keldra_tolerance.h"
@@ -31,25 +32,9 @@ CString DatabaseName(const CString& standard)
 // Force and length unit that steel strengths of a design code are given in.
 std::pair<int, int> StrengthUnits(int code)
 {
-    switch (code) {
-        case 9: return {1, 1};
-        case 24:
-        case 25:
-        case 30:
-        case 32:
-        case 35:
-        case 37:
-        case 64:
-        case 65:
-        case 66:
-        case 208:
-        case 210:
-        case 214:
-        case 216:
-        case 1001:
-        case 1003: return {5, 3};
-        default: return {2, 0};
-    }
+    if (code == 9) return {1, 1};
+    if (IsOneOf(code, 24, 25, 30, 32, 35, 37, 64, 65, 66, 208, 210, 214, 216, 1001, 1003)) return {5, 3};
+    return {2, 0};
 }
 
 }  // namespace

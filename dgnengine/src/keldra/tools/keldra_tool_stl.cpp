@@ -4,6 +4,7 @@
 #include <numeric>
 #include <vector>
 
+#include "keldra/base/code_list.h"
 #include "keldra/tools/shear_area.h"
 #include "platform/mfc_file.h"
 #include "platform/platform.h"
@@ -34,27 +35,10 @@ double Cube(double x)
 // Length unit in which a design code expects section properties: 0 mm, 1 cm, 3 in.
 int CKeldra_Tool_STL::GetCodeUnitL(int code)
 {
-    switch (code) {
-        case 9: return 1;
-        case 24:
-        case 25:
-        case 30:
-        case 32:
-        case 35:
-        case 37:
-        case 208:
-        case 210:
-        case 214:
-        case 216:
-        case 301:
-        case 302:
-        case 303:
-        case 304:
-        case 305:
-        case 1001:
-        case 1003: return 3;
-        default: return 0;
-    }
+    if (code == 9) return 1;
+    if (IsOneOf(code, 24, 25, 30, 32, 35, 37, 208, 210, 214, 216, 301, 302, 303, 304, 305, 1001, 1003))
+        return 3;
+    return 0;
 }
 
 bool CKeldra_Tool_STL::CalcSectProperty(const DGNSTL_SECTION& section, const int& code,
