@@ -2,7 +2,7 @@
 #pragma once
 
 #include "keldra/keldra_mesh_pmcv.h"
-#include "keldra/pmcurve/mesh_pmcv_dgn_input_converter.h"
+#include "keldra/pmcurve/records/mesh_pmcv_dgn_input_converter.h"
 
 // Stress block of 0.85 fc and 0.85 c, fc 28, fy 420 (N, mm).
 inline DGN_MESH_PMCV_INP ColumnInput()

@@ -26,7 +26,7 @@ struct DGNSTL_CB_INP
     DGNSTL_MATERIAL Matl;
     DGNSTL_SECTION Sect;
     DGNSTL_PROPERTY
-        UserProp;  // holds in place of calculated properties when it has an area or a second moment
+    UserProp;  // holds in place of calculated properties when it has an area or a second moment
     DGNSTL_FORCE Force;
     double dLength[7] = {};  // the first is the unbraced length Lb
 

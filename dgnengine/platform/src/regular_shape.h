@@ -1,39 +1,16 @@
 // Regular section shapes as the outlines and the section properties read them.
 #pragma once
 
+#include "platform/shape_index.h"
 #include "platform/sorvath_records.h"
 
 namespace platform {
-
-enum Shape
-{
-    kL,
-    kC,
-    kH,
-    kT,
-    kBox,
-    kPipe,
-    kDisc,
-    kRectangle,
-    k2L,
-    k2C,
-    kLippedC,
-    kURib,
-    kOctagon,
-    kSolidOctagon,
-    kTrack,
-    kSolidTrack,
-    kHalfTrack,
-    kStiffenedBox = 19,
-    kStiffenedPipe,
-    kNoShape = 55
-};
 
 // Dimensions with their defaults filled in; stiffened boxes and pipes are read as plain ones. Only the
 // dimensions that the shape has are taken from the caller's list.
 struct RegularShape
 {
-    int shape = kNoShape;
+    int shape = ShapeIndex::Unknown;
     double d[8] = {};
 
     RegularShape(int index, const double* dims);

@@ -36,7 +36,7 @@ int CSorvath_SectTool::Get_SectShapeIndex(const CString& name)
     if (name == L"ZUV") return kGeneral;
     for (int i = 0; i < int(std::size(kNames)); ++i)
         if (name == kNames[i]) return i;
-    return kNoShape;
+    return ShapeIndex::Unknown;
 }
 
 int CSorvath_Tool::Get_SectShapeIndex(const CString& name) const
@@ -53,17 +53,17 @@ void CSorvath_Tool::Get_SectionSize(int shape, const double* d, double& H, doubl
                                     double& tf1, double& B2, double& tf2, double& r) const
 {
     H = d[0], B1 = d[1], tw = d[2], tf1 = d[3], B2 = d[4], tf2 = d[5], r = d[6];
-    const bool gap = shape == k2L || shape == kLippedC || shape == 17;
-    if (B2 == 0.0 && !gap && shape != k2C) B2 = shape == kBox ? B1 - tw : B1;
+    const bool gap = shape == ShapeIndex::DoubleAngle || shape == ShapeIndex::LippedChannel || shape == 17;
+    if (B2 == 0.0 && !gap && shape != ShapeIndex::DoubleChannel) B2 = shape == ShapeIndex::Box ? B1 - tw : B1;
     if (tf2 == 0.0 && !gap) tf2 = tf1;
 }
 
 void CSorvath_Tool::Set_Regular_DesignVariable(int shape, double* d) const
 {
-    if (shape == kC || shape == kH || shape == kBox) {
-        if (d[4] == 0.0) d[4] = shape == kBox ? d[1] - d[2] : d[1];
+    if (shape == ShapeIndex::Channel || shape == ShapeIndex::H || shape == ShapeIndex::Box) {
+        if (d[4] == 0.0) d[4] = shape == ShapeIndex::Box ? d[1] - d[2] : d[1];
         if (d[5] == 0.0) d[5] = d[3];
-    } else if ((shape == kL || shape == k2L) && d[3] == 0.0) {
+    } else if ((shape == ShapeIndex::Angle || shape == ShapeIndex::DoubleAngle) && d[3] == 0.0) {
         d[3] = d[2];
     }
 }
@@ -72,8 +72,10 @@ platform::RegularShape::RegularShape(int index, const double* dims)
 {
     if (!HasOutline(index) || !dims) return;
     std::copy_n(dims, kDimensions[index], d);
-    shape = index == kStiffenedBox ? kBox : index == kStiffenedPipe ? kPipe : index;
-    if (index == kStiffenedBox) std::swap(d[2], d[3]);
+    shape = index == ShapeIndex::StiffenedBox    ? ShapeIndex::Box
+            : index == ShapeIndex::StiffenedPipe ? ShapeIndex::Pipe
+                                                 : index;
+    if (index == ShapeIndex::StiffenedBox) std::swap(d[2], d[3]);
     CSorvath_Tool().Set_Regular_DesignVariable(shape, d);
 }
 
@@ -245,27 +247,27 @@ bool MakeOutline(const RegularShape& regular, Polygons& outer, Polygons& inner)
 {
     const double* const d = regular.d;
     const double H = d[0], B = d[1];
-    const bool oneSize = regular.shape == kPipe || regular.shape == kDisc;
+    const bool oneSize = regular.shape == ShapeIndex::Pipe || regular.shape == ShapeIndex::Disc;
     if (!(H > 0.0) || (!oneSize && !(B > 0.0))) return false;
     for (const double value : regular.d)
         if (!std::isfinite(value) || value < 0.0) return false;
 
     switch (regular.shape) {
-        case kL:
-        case k2L: {
+        case ShapeIndex::Angle:
+        case ShapeIndex::DoubleAngle: {
             const double tw = d[2], tf = d[3], gap = d[4];
             if (!(tw > 0.0) || tw > B || tf > H) return false;
             const DGN_GSEC_POLYGON angle =
                 Ring{{0, 0}, {tw, 0}, {tw, H - tf}, {B, H - tf}, {B, H}, {0, H}}.Close();
-            if (regular.shape == k2L)
+            if (regular.shape == ShapeIndex::DoubleAngle)
                 AddBackToBack(angle, B, gap, outer);
             else
                 outer.Add(angle);
             return true;
         }
-        case kC:
-        case k2C: {
-            const bool two = regular.shape == k2C;
+        case ShapeIndex::Channel:
+        case ShapeIndex::DoubleChannel: {
+            const bool two = regular.shape == ShapeIndex::DoubleChannel;
             const double tw = d[2], tf1 = d[3], B2 = two ? B : d[4], tf2 = two ? tf1 : d[5], gap = d[4];
             if (!(tw > 0.0) || !(tf1 > 0.0) || tw > std::min(B, B2) || tf1 + tf2 > H) return false;
             const DGN_GSEC_POLYGON channel =
@@ -277,19 +279,19 @@ bool MakeOutline(const RegularShape& regular, Polygons& outer, Polygons& inner)
                 outer.Add(channel);
             return true;
         }
-        case kH: {
+        case ShapeIndex::H: {
             const double tw = d[2], tf1 = d[3], B2 = d[4], tf2 = d[5];
             if (!(tw > 0.0) || !(tf1 > 0.0) || tw > std::min(B, B2) || tf1 + tf2 > H) return false;
             outer.Add(Flanged(H, B, tf1, tw, B2, tf2).Close());
             return true;
         }
-        case kT: {
+        case ShapeIndex::T: {
             const double tw = d[2], tf = d[3];
             if (!(tw > 0.0) || !(tf > 0.0) || tw > B || tf > H) return false;
             outer.Add(Flanged(H, B, tf, tw, tw, 0.0).Close());
             return true;
         }
-        case kBox: {
+        case ShapeIndex::Box: {
             // The flanges stand out beyond the webs, or end on them.
             const double tw = d[2], tf1 = d[3], tf2 = d[5], clear = d[4] - tw, webs = d[4] + tw;
             const double c = std::max(B, webs) / 2.0;
@@ -302,16 +304,16 @@ bool MakeOutline(const RegularShape& regular, Polygons& outer, Polygons& inner)
                 inner.Add(Rectangle(c - clear / 2, tf2, c + clear / 2, H - tf1).Close());
             return true;
         }
-        case kPipe:
-        case kDisc: {
-            const double R = H / 2.0, r = regular.shape == kPipe && d[1] > 0.0 ? R - d[1] : 0.0;
+        case ShapeIndex::Pipe:
+        case ShapeIndex::Disc: {
+            const double R = H / 2.0, r = regular.shape == ShapeIndex::Pipe && d[1] > 0.0 ? R - d[1] : 0.0;
             if (r < 0.0) return false;
             outer.Add(Track(R, R, R, R).Close());
             if (r > 0.0) inner.Add(Track(R, R, R, r).Close());
             return true;
         }
-        case kRectangle: outer.Add(Rectangle(0, 0, B, H).Close()); return true;
-        case kLippedC: {
+        case ShapeIndex::Rectangle: outer.Add(Rectangle(0, 0, B, H).Close()); return true;
+        case ShapeIndex::LippedChannel: {
             const double t = d[2], lip = std::max(d[4], t);
             if (!(t > 0.0) || 2.0 * t > B || 2.0 * lip > H) return false;
             outer.Add(Ring{
@@ -329,34 +331,34 @@ bool MakeOutline(const RegularShape& regular, Polygons& outer, Polygons& inner)
                 {0, H}}.Close());
             return true;
         }
-        case kURib: {
+        case ShapeIndex::URib: {
             DGN_GSEC_POLYGON ring;
             if (!(d[2] > 0.0) || !(d[3] > 0.0) || !URib(d, ring)) return false;
             outer.Add(ring);
             return true;
         }
-        case kOctagon:
-        case kSolidOctagon: {
+        case ShapeIndex::Octagon:
+        case ShapeIndex::SolidOctagon: {
             Octagon octagon{H, B, d[2], d[3]};
             if (octagon.c1 == 0.0 || octagon.c2 == 0.0) octagon.c1 = octagon.c2 = 0.0;
             if (2.0 * octagon.c1 > B || 2.0 * octagon.c2 > H) return false;
             outer.Add(Chamfered(0, 0, octagon).Close());
             const double t = d[4];
-            if (regular.shape == kSolidOctagon || t == 0.0) return true;
+            if (regular.shape == ShapeIndex::SolidOctagon || t == 0.0) return true;
             Octagon opening;
             if (!octagon.Inner(t, opening)) return false;
             if (opening.h > 0.0 && opening.b > 0.0) inner.Add(Chamfered(t, t, opening).Close());
             return true;
         }
-        case kTrack:
-        case kSolidTrack: {
-            const double R = H / 2.0, t = regular.shape == kTrack ? d[2] : 0.0;
+        case ShapeIndex::Track:
+        case ShapeIndex::SolidTrack: {
+            const double R = H / 2.0, t = regular.shape == ShapeIndex::Track ? d[2] : 0.0;
             if (B < H || t > R) return false;
             outer.Add(Track(R, B - R, R, R).Close());
             if (t > 0.0 && t < R) inner.Add(Track(R, B - R, R, R - t).Close());
             return true;
         }
-        case kHalfTrack: {
+        case ShapeIndex::HalfTrack: {
             const double R = H / 2.0;
             if (B < R) return false;
             Ring ring{{0, 0}};

@@ -290,17 +290,17 @@ void AddRoundParts(const RegularShape& regular, Polygons& outer, Polygons& inner
         if (leftRound) region.AddHalfDisc(x1, R, R - t, -1, sign);
     };
     switch (regular.shape) {
-        case kPipe:
-        case kDisc:
+        case ShapeIndex::Pipe:
+        case ShapeIndex::Disc:
             if (!inner.IsEmpty()) body(R, R, regular.d[1], true, inner);
             body(R, R, 0.0, true, outer);
             break;
-        case kTrack:
-        case kSolidTrack:
+        case ShapeIndex::Track:
+        case ShapeIndex::SolidTrack:
             if (!inner.IsEmpty()) body(R, B - R, regular.d[2], true, inner);
             body(R, B - R, 0.0, true, outer);
             break;
-        case kHalfTrack: body(0.0, B - R, 0.0, false, outer); break;
+        case ShapeIndex::HalfTrack: body(0.0, B - R, 0.0, false, outer); break;
         default: break;
     }
 }
@@ -310,10 +310,10 @@ void AddFillets(const RegularShape& regular, Region& region)
     const double* const d = regular.d;
     const double H = d[0];
     const double tw = d[2], tf1 = d[3], tf2 = d[5], r = d[6];
-    if (regular.shape == kC && r > 0.0) {
+    if (regular.shape == ShapeIndex::Channel && r > 0.0) {
         region.AddFillet(tw, H - tf1, r, 1, -1);
         region.AddFillet(tw, tf2, r, 1, 1);
-    } else if (regular.shape == kH && r > 0.0) {
+    } else if (regular.shape == ShapeIndex::H && r > 0.0) {
         const double c = std::max(d[1], d[4]) / 2.0;
         for (const int side : {-1, 1}) {
             region.AddFillet(c + side * tw / 2.0, H - tf1, r, side, -1);
@@ -331,36 +331,36 @@ void FillPlateValues(const RegularShape& regular, bool hollow, DGN_SECT_STIFFNES
     const auto shear = [&](double across, double up) { out.dShearArea1 = across, out.dShearArea2 = up; };
     const double straight = B - H;  // side of a track
     switch (regular.shape) {
-        case kL:
-        case k2L: {
-            const double pieces = regular.shape == k2L ? 2.0 : 1.0;
+        case ShapeIndex::Angle:
+        case ShapeIndex::DoubleAngle: {
+            const double pieces = regular.shape == ShapeIndex::DoubleAngle ? 2.0 : 1.0;
             shear(pieces * B * tf1, pieces * H * tw);
             out.dTorsion = pieces * (B * Pow3(tf1) + (H - tf1) * Pow3(tw)) / 3.0;
             break;
         }
-        case kC:
-        case kH:
+        case ShapeIndex::Channel:
+        case ShapeIndex::H:
             shear(B * tf1 + B2 * tf2, H * tw);
             out.dTorsion = (B * Pow3(tf1) + B2 * Pow3(tf2) + (H - tf1 - tf2) * Pow3(tw)) / 3.0;
-            out.dPeriOut -= (regular.shape == kH ? 4.0 : 2.0) * (2.0 - kPi / 2.0) * r;
+            out.dPeriOut -= (regular.shape == ShapeIndex::H ? 4.0 : 2.0) * (2.0 - kPi / 2.0) * r;
             break;
-        case k2C:
+        case ShapeIndex::DoubleChannel:
             shear(4.0 * B * tf1, 2.0 * H * tw);
             out.dTorsion = 2.0 * (2.0 * B * Pow3(tf1) + (H - 2.0 * tf1) * Pow3(tw)) / 3.0;
             break;
-        case kT:
+        case ShapeIndex::T:
             shear(B * tf1, H * tw);
             out.dTorsion = (B * Pow3(tf1) + (H - tf1) * Pow3(tw)) / 3.0;
             break;
-        case kBox: {
+        case ShapeIndex::Box: {
             if (!hollow) break;
             const double h = H - (tf1 + tf2) / 2.0;
             shear(B * (tf1 + tf2), 2.0 * H * tw);
             out.dTorsion = 4.0 * B2 * B2 * h * h / (B2 / tf1 + B2 / tf2 + 2.0 * h / tw);
             break;
         }
-        case kPipe:
-        case kDisc: {
+        case ShapeIndex::Pipe:
+        case ShapeIndex::Disc: {
             const double bore = hollow ? H - 2.0 * d[1] : 0.0;
             if (hollow) shear(out.dArea / 2.0, out.dArea / 2.0);
             out.dTorsion = kPi * (std::pow(H, 4) - std::pow(bore, 4)) / 32.0;
@@ -368,24 +368,24 @@ void FillPlateValues(const RegularShape& regular, bool hollow, DGN_SECT_STIFFNES
             out.dPeriIn = kPi * bore;
             break;
         }
-        case kRectangle: {
+        case ShapeIndex::Rectangle: {
             const double a = std::max(H, B) / 2.0, c = std::min(H, B) / 2.0;
             out.dTorsion = a * Pow3(c) * (16.0 / 3.0 - 3.36 * (c / a) * (1.0 - std::pow(c / a, 4) / 12.0));
             break;
         }
-        case kLippedC: {
+        case ShapeIndex::LippedChannel: {
             const double t = d[2], lip = std::max(d[4], t);
             shear(2.0 * B * t, (H + (lip > t ? 2.0 * lip : 0.0)) * t);
             out.dTorsion = out.dArea * t * t / 3.0;
             break;
         }
-        case kURib: {
+        case ShapeIndex::URib: {
             const double t = d[3];
             shear(d[2] * t, 2.0 * H * t);
             out.dTorsion = out.dArea * t * t / 3.0;
             break;
         }
-        case kOctagon: {
+        case ShapeIndex::Octagon: {
             const double t = d[4];
             Octagon middle, outline{H, B, d[2], d[3]};
             if (!hollow || !outline.Inner(t / 2.0, middle)) break;
@@ -396,8 +396,8 @@ void FillPlateValues(const RegularShape& regular, bool hollow, DGN_SECT_STIFFNES
             out.dTorsion = 4.0 * area * area * t / length;
             break;
         }
-        case kTrack:
-        case kSolidTrack: {
+        case ShapeIndex::Track:
+        case ShapeIndex::SolidTrack: {
             out.dPeriOut = 2.0 * straight + kPi * H;
             if (!hollow) break;
             const double t = d[2], middle = H - t, ends = kPi * middle * t / 2.0;  // half of the round walls
@@ -407,7 +407,7 @@ void FillPlateValues(const RegularShape& regular, bool hollow, DGN_SECT_STIFFNES
             out.dTorsion = 4.0 * area * area * t / (2.0 * straight + kPi * middle);
             break;
         }
-        case kHalfTrack: out.dPeriOut = 2.0 * (B - H / 2.0) + H + kPi * H / 2.0; break;
+        case ShapeIndex::HalfTrack: out.dPeriOut = 2.0 * (B - H / 2.0) + H + kPi * H / 2.0; break;
         default: break;
     }
 }

@@ -1,7 +1,7 @@
 #include "keldra/services/dgn_engine_meshed_pm_memoization.h"
 
 #include "keldra/keldra_mesh_pmcv.h"
-#include "keldra/pmcurve/pmcv_ratio_run.h"
+#include "keldra/pmcurve/ratio/pmcv_ratio_run.h"
 
 void CDgnEngineMeshedPMMemoization::InitializeEach(DGN_MESH_PMCV_RES& result)
 {

@@ -1,0 +1,64 @@
+// Resultants of concrete and bars at the design strength.
+#include "keldra/pmcurve/pmcv_geometry.h"
+#include "keldra/pmcurve/ratio/pmcv_ratio_run.h"
+
+namespace {
+
+// A resultant that grows force by force.
+struct Resultant
+{
+    double Force = 0.0, Moment = 0.0;
+
+    void Add(double force, double position)
+    {
+        Force += force;
+        Moment += force * position;
+    }
+    double CalcForcCenter() const { return DivideOrZero(Moment, Force); }
+};
+
+struct Resultants
+{
+    Resultant Comp, Tens;
+
+    void Add(const DGN_MESH_PMCV_NODE_BAR1& bar)
+    {
+        (bar.Strain > 0.0 ? Comp : Tens).Add(bar.Force, bar.Depth);
+    }
+    DGN_MESH_PMCV_FDST Get() const
+    {
+        return {Comp.Force, Tens.Force, Comp.CalcForcCenter(), Tens.CalcForcCenter()};
+    }
+};
+
+}  // namespace
+
+void CalcForcSum(DGN_MESH_PMCV_DSGN& result)
+{
+    const DGN_MESH_PMCV_NODE& node = result.Node;
+    const DGN_MESH_PMCV_LINE& line = result.Line[0];
+    DGN_MESH_PMCV_FDST(&group)[7] = result.Sum.Group;
+
+    // Positions are heights in the section turned to the line's neutral axis.
+    double x = node.Con.X, height = node.Con.Y;
+    CDgnMathFunc::mathRotateZ(line.Angle, x, height, 0.0);
+    group[1] = {node.Con.Pmm.P, 0.0, height, 0.0};
+
+    Resultants bars[4];  // the first two kinds; the third above the neutral axis, and on or below it
+    for (int kind = 0; kind < 2; ++kind)
+        for (const DGN_MESH_PMCV_NODE_BAR1& bar : node.Bar[kind].Bars) bars[kind].Add(bar);
+    const double neutralAxis = line.Value[7] - node.Xn;
+    for (const DGN_MESH_PMCV_NODE_BAR1& bar : node.Bar[2].Bars)
+        bars[IsGreaterTol(bar.Depth, neutralAxis, DGN_TOLERANCE) ? 2 : 3].Add(bar);
+    group[2] = bars[0].Get();
+    group[3] = bars[1].Get();
+    group[5] = bars[2].Get();
+    group[6] = bars[3].Get();
+
+    Resultants total;
+    for (int i : {1, 2, 3, 5, 6}) {
+        total.Comp.Add(group[i].CompForce, group[i].CompCentre);
+        total.Tens.Add(group[i].TensForce, group[i].TensCentre);
+    }
+    group[0] = total.Get();
+}

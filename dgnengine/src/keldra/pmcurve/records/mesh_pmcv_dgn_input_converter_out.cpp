@@ -1,0 +1,124 @@
+// The way back: design force, units and results in the records of the design library.
+
+#include "keldra/pmcurve/pmcv_geometry.h"
+#include "keldra/pmcurve/records/mesh_pmcv_dgn_input_converter.h"
+
+using namespace dgn::def;
+
+namespace {
+
+// kN per force unit.
+double GetForceFactor(int unit)
+{
+    switch (unit) {
+        case enForceKgf: return 0.00980665;
+        case enForceTonf: return 9.80665;
+        case enForceN: return 0.001;
+        case enForceLbf: return 0.00444822;
+        case enForceKip: return 4.44822;
+        default: return 1.0;
+    }
+}
+
+// Metres per length unit.
+double GetLengthFactor(int unit)
+{
+    switch (unit) {
+        case enLengthMm: return 0.001;
+        case enLengthCm: return 0.01;
+        case enLengthIn: return 0.0254;
+        case enLengthFt: return 0.3048;
+        default: return 1.0;
+    }
+}
+
+// The values under the keys 0, 1, 2 ...
+std::map<int, double> Keyed(std::initializer_list<double> values)
+{
+    std::map<int, double> keyed;
+    for (const double value : values) keyed.emplace_hint(keyed.end(), int(keyed.size()), value);
+    return keyed;
+}
+
+void ConvertOutNode(const DGN_MESH_PMCV_NODE& node, PMCurveNodeData& data)
+{
+    data.Init();
+    for (const DGN_MESH_PMCV_NODE_BAR1& bar : node.Bar[0].Bars)
+        data.arBar.push_back(
+            Keyed({bar.Depth, bar.Strain, bar.Stress, bar.Area, bar.Force, bar.X, bar.Y, bar.Mx, bar.My}));
+    const DGN_MESH_PMCV_NODE_CON& con = node.Con;
+    data.mapConc = Keyed({con.Area, con.X, con.Y, con.Pmm.P, con.Pmm.Mx, con.Pmm.My});
+}
+
+void ConvertOutLine(DGN_MESH_PMCV_LINE line, C2DPMCurveData& curve)
+{
+    RemovePMCvNodeAddedToCalcTensStrain(line);
+    curve.Init();
+    curve.mapValue =
+        Keyed({DegreeToRadian(line.Angle), line.Value[1], line.Value[2], line.Value[3], line.Value[4]});
+    curve.arPoint.resize(line.Nodes.size());
+    for (size_t i = 0; i < line.Nodes.size(); ++i) {
+        const DGN_MESH_PMCV_NODE& node = line.Nodes[i];
+        CPMCurveData& point = curve.arPoint[i];
+        point.mapValue = Keyed({node.Xn, node.Phi, node.Total.P, node.Total.M, node.Total.Mx, node.Total.My});
+        point.nNodeType = int(node.Type);
+        ConvertOutNode(node, point.NodeData);
+    }
+}
+
+}  // namespace
+
+bool CMeshPMCvDgnInputConverter::ConvertAxialForce(const CDgnInput& input, DGN_MESH_PMCV_FORC& force) const
+{
+    const auto* member = input.Get<CMembType>();
+    if (!member) return false;
+    double axial = 0.0;
+    if (CDgnMembTypeUtil::Is2DForceMembType(*member)) {
+        const auto* perWidth = input.Get<CForce2D>();
+        if (!perWidth) return false;
+        axial = perWidth->GetAxialForce_x() * dgn::link::TempSectionInput::GetSectionDimension(input, 0);
+    } else {
+        const auto* whole = input.Get<CForce1D>();
+        if (!whole) return false;
+        axial = whole->GetAxialForce();
+    }
+    force = {axial, m_table->dValue[17], m_table->dValue[18]};
+    return true;
+}
+
+bool CMeshPMCvDgnInputConverter::ConvertOutUnit(const CDgnInput& input, DGN_MESH_PMCV_UNIT& unit) const
+{
+    const auto* code = input.Get<CDesignCode>();
+    unit.Force = GetForceFactor(code ? code->nForceUnit : enForceN);
+    unit.Moment = unit.Force * GetLengthFactor(code ? code->nLengthUnit : enLengthMm);
+    return true;
+}
+
+bool CMeshPMCvDgnInputConverter::ConvertOut_3DPM(const DGN_MESH_PMCV_3DPM& surface,
+                                                 std::vector<C2DPMCurveData>& curves) const
+{
+    curves.resize(surface.Lines.size());
+    for (size_t i = 0; i < curves.size(); ++i) ConvertOutLine(surface.Lines[i], curves[i]);
+    return true;
+}
+
+bool CMeshPMCvDgnInputConverter::ConvertOutCritData(const std::vector<DGN_MESH_PMCV_DSGN>& results,
+                                                    const DGN_MESH_PMCV_FORC& force, double maxFactor,
+                                                    TPMCurveCritData& data, bool withCurves) const
+{
+    if (results.empty() || results.front().Line[0].Nodes.empty()) return false;
+    const DGN_MESH_PMCV_DSGN& result = results.front();
+    const DGN_MESH_PMCV_LINE& line = result.Line[0];
+    // Nodes that complete the line to the axis may stand before it.
+    const DGN_MESH_PMCV_NODE& compression = line.Nodes[size_t(line.GetNodeComp())];
+    const DGN_MESH_PMCV_NODE& node = result.Node;
+    data.mapValue = Keyed({result.Value[0], line.Value[5], maxFactor * line.Value[5],
+                           -compression.Bar[0].GetPn(), node.Total.P, node.Total.M, node.Total.Mx,
+                           node.Total.My, node.Aux, node.Phi, force.Pu, force.GetMu(), result.Value[1],
+                           node.Xn, node.Con.Intensity, node.Con.Beta1, node.Con.StrainCu});
+    if (withCurves) {
+        ConvertOutNode(node, data.NodeData);
+        ConvertOutLine(line, data.Curve);
+    }
+    return true;
+}

@@ -1,0 +1,3 @@
+#include "keldra/pmcurve/section/keldra_stress_strain.h"
+
+static CKeldraStressStrain s_service;
