@@ -3,6 +3,12 @@
 
 #include "platform/mfc.h"
 
+struct DGN_GSEC_REBAR_BEAM;
+struct DGN_GSEC_REBAR_COLUMN;
+struct DGN_GSEC_REBAR_PSC;
+struct DGN_GSEC_SHAPE_D;
+struct DGN_SECT_STIFFNESS;
+struct DGN_SPSC_SECT_STIFFNESS;
 struct T_DGN_UNIT_INDEX;
 
 namespace platform {
@@ -38,8 +44,23 @@ public:
                                              int = 1);
 };
 
+// Converts the lengths of a record and their powers in place; counts, ids, factors and the host's fields
+// stay. False, with the record unchanged, for an unknown unit of length.
 class PLATFORM_API CSorvath_UnitCtrl : public CSorvathUnit
 {
+public:
+    static bool ConvertUnit_DGN_GSEC_SHAPE_D(DGN_GSEC_SHAPE_D& record, T_DGN_UNIT_INDEX from,
+                                             T_DGN_UNIT_INDEX to);
+    static bool ConvertUnit_DGN_SECT_STIFFNESS(DGN_SECT_STIFFNESS& record, T_DGN_UNIT_INDEX from,
+                                               T_DGN_UNIT_INDEX to);
+    static bool ConvertUnit_DGN_SPSC_SECT_STIFFNESS(DGN_SPSC_SECT_STIFFNESS& record, T_DGN_UNIT_INDEX from,
+                                                    T_DGN_UNIT_INDEX to);
+    static bool ConvertUnit_DGN_GSEC_REBAR_BEAM(DGN_GSEC_REBAR_BEAM& record, T_DGN_UNIT_INDEX from,
+                                                T_DGN_UNIT_INDEX to);
+    static bool ConvertUnit_DGN_GSEC_REBAR_COLUMN(DGN_GSEC_REBAR_COLUMN& record, T_DGN_UNIT_INDEX from,
+                                                  T_DGN_UNIT_INDEX to);
+    static bool ConvertUnit_DGN_GSEC_REBAR_PSC(DGN_GSEC_REBAR_PSC& record, T_DGN_UNIT_INDEX from,
+                                               T_DGN_UNIT_INDEX to);
 };
 
 // A steel grade. Places counted from 1: 1 E, 2 G, 3 Poisson's ratio, 7 Fu for connections, 8 Fu of the second

@@ -184,6 +184,25 @@ public:
     bool Get_SectionPolygonData(const DGN_GSEC_SHAPE_D& shape, CArray<DGN_GSEC_POLYGON>& outer,
                                 CArray<DGN_GSEC_POLYGON>& inner, double size[6], double dx, double dy,
                                 bool = false) const;
+    // Concrete and steel of a composite section. "SBSF" (a box as "BSTF"), "SPSF" and "EPC" (pipes) are built
+    // from their dimensions and filled, concrete with material 1, steel with 2; any other section takes the
+    // polygons of the record. False, with empty lists, without any outline.
+    bool Get_SectionPolygonData_SRC(const DGN_GSEC_SHAPE_D& shape, CArray<DGN_GSEC_POLYGON>& concOuter,
+                                    CArray<DGN_GSEC_POLYGON>& concInner, CArray<DGN_GSEC_POLYGON>& steelOuter,
+                                    CArray<DGN_GSEC_POLYGON>& steelInner, double concSize[6],
+                                    double steelSize[6], double dx, double dy) const;
+
+    // One entry per bar, moved by (dx, dy). Bars that come without material ids get 1 for themselves and
+    // for the concrete around them. False, with an empty list: no bar, more than 100 000, or a value that
+    // is not finite.
+    // Columns: the bars of arBar, else the rows of a regular shape, up to the first one without depth.
+    bool Get_RebarPosiData_Column(const DGN_GSEC_SHAPE_D& shape, const DGN_GSEC_REBAR_COLUMN& rebar,
+                                  CArray<DGN_GSEC_MBAR_ZUV>& out, double dx, double dy) const;
+    // Beams "SB" and "T": layers across the web, inset from its sides by the depth of the face's first layer.
+    bool Get_RebarPosiData_Beam(const DGN_GSEC_SHAPE_D& shape, const DGN_GSEC_REBAR_BEAM& rebar,
+                                CArray<DGN_GSEC_MBAR_ZUV>& out, double dx, double dy) const;
+    bool Get_RebarPosiData_PSC(const DGN_GSEC_SHAPE_D& shape, const DGN_GSEC_REBAR_PSC& rebar,
+                               CArray<DGN_GSEC_MBAR_ZUV>& out, double dx, double dy) const;
 
     // Centre lines of the plates of "H" (web, top, bottom flange) and "B" (left, right web, top, bottom
     // plate), read off their outlines. False for other names.

@@ -25,6 +25,9 @@ struct Octagon
     bool Inner(double t, Octagon& inner) const;
 };
 
+// The steel tube of a concrete-filled section, ShapeIndex::Unknown for any other name.
+int FilledTubeShape(const CString& name);
+
 // Box round all outlines: {width, height, max x, min x, max y, min y}. False, with zeros, without a vertex.
 bool GetBox(const CArray<DGN_GSEC_POLYGON>& outlines, double size[6]);
 

@@ -441,6 +441,47 @@ bool CSorvath_Tool::Get_SectionPolygonData(const DGN_GSEC_SHAPE_D& shape, Polygo
     return done;
 }
 
+int platform::FilledTubeShape(const CString& name)
+{
+    if (name == L"SBSF") return ShapeIndex::StiffenedBox;
+    if (name == L"SPSF" || name == L"EPC") return ShapeIndex::Pipe;
+    return ShapeIndex::Unknown;
+}
+
+bool CSorvath_Tool::Get_SectionPolygonData_SRC(const DGN_GSEC_SHAPE_D& shape, Polygons& concOuter,
+                                               Polygons& concInner, Polygons& steelOuter,
+                                               Polygons& steelInner, double concSize[6], double steelSize[6],
+                                               double dx, double dy) const
+{
+    Polygons concrete, voids, steel, holes;  // the outputs may be the record's own lists
+    const int tube = platform::FilledTubeShape(shape.strShapeName);
+    if (tube == ShapeIndex::Unknown) {
+        for (const DGN_GSEC_POLYGON& polygon : shape.arOuterPolygon) concrete.Add(Normalised(polygon));
+        for (const DGN_GSEC_POLYGON& polygon : shape.arInnerPolygon) voids.Add(Normalised(polygon));
+        for (const DGN_GSEC_POLYGON& polygon : shape.arSteelOuter) steel.Add(Normalised(polygon));
+        for (const DGN_GSEC_POLYGON& polygon : shape.arSteelInner) holes.Add(Normalised(polygon));
+    } else if (Get_SectionPolygonData(tube, shape.dDim, steel, holes, steelSize, 0.0, 0.0)) {
+        concrete = holes;
+        for (Polygons* const polygons : {&steel, &holes})
+            for (DGN_GSEC_POLYGON& polygon : *polygons) polygon.nKind = 2;
+    }
+
+    const bool hasConcrete = !concrete.IsEmpty(), hasSteel = !steel.IsEmpty();
+    const bool concreteFits = Place(concrete, voids, concSize, dx, dy) == hasConcrete;
+    const bool steelFits = Place(steel, holes, steelSize, dx, dy) == hasSteel;
+    const bool done = (hasConcrete || hasSteel) && concreteFits && steelFits;
+    if (!done) {
+        concrete = voids = steel = holes = Polygons();
+        std::fill_n(concSize, 6, 0.0);
+        std::fill_n(steelSize, 6, 0.0);
+    }
+    concOuter = std::move(concrete);
+    concInner = std::move(voids);
+    steelOuter = std::move(steel);
+    steelInner = std::move(holes);
+    return done;
+}
+
 // --- Plate lines ---------------------------------------------------------------------------------
 
 namespace {
