@@ -89,10 +89,10 @@ TEST(RcFactors, PhiGrowsWithTheStrainOfTheBars)
         {"ACI 318 R21.2.2, ties", 184, 1, 420, 2e5, 0.0035, 0.775},
         {"ACI 318 R21.2.2, spiral", 184, 2, 420, 2e5, 0.0035, 0.825},
         {"ACI 318 R21.2.2, tension", 184, 1, 420, 2e5, 0.005, 0.9},
-        // The line starts at the yield strain of stronger bars.
-        {"ACI 318M-14, fy 500: middle of 0.0025 and 0.005", 184, 1, 500, 2e5, 0.00375, 0.775},
-        {"ACI 318M-19, fy 550: middle of 0.00275 and 0.00575", 189, 1, 550, 2e5, 0.00425, 0.775},
-        {"ACI 318M-19, fy 550, spiral", 189, 2, 550, 2e5, 0.00425, 0.825},
+        // One line from 0.002 to 0.005 for every grade.
+        {"ACI 318M-14, fy 500", 184, 1, 500, 2e5, 0.0035, 0.775},
+        {"ACI 318M-19, fy 550, spiral", 189, 2, 550, 2e5, 0.0035, 0.825},
+        {"ACI 318M-19, fy 550, tension", 189, 1, 550, 2e5, 0.005, 0.9},
         {"ACI 318-02, spiral from 0.70", 112, 2, 60000, 2.9e7, 0.0035, 0.8},
         {"ACI 318, no modulus given", 184, 1, 420, 0, 0.01, 0.65},
         {"KDS, middle of 0.0025 and 0.00625", 132, 1, 500, 2e5, 0.004375, 0.75},

@@ -75,9 +75,9 @@ TEST(Memoization, ComputesOncePerKey)
     std::string result;
     EXPECT_TRUE(cache.Calc(3, result));
     EXPECT_EQ(result, "9");
-    const std::shared_ptr<const std::string> stored = cache.Calc(3);
+    const std::shared_ptr<const std::string> stored = cache.CalcShared(3);
     ASSERT_TRUE(stored);
-    EXPECT_EQ(stored, cache.Calc(3)) << "not copied";
+    EXPECT_EQ(stored.get(), cache.Calc(3)) << "not copied";
     EXPECT_EQ(cache.computed, 1);
 
     cache.failures = 1;
@@ -90,6 +90,23 @@ TEST(Memoization, ComputesOncePerKey)
     EXPECT_EQ(*stored, "9") << "lives on with its user";
     EXPECT_TRUE(cache.Calc(3));
     EXPECT_EQ(cache.computed, 4);
+}
+
+TEST(Memoization, PointerFormStartsFromANewRecord)
+{
+    struct Appending : Squares
+    {
+        bool DoCalc(const int& key, std::string& result) override
+        {
+            result += "x";
+            if (key == 3) ClearAll();
+            return key != 0;
+        }
+    } cache;
+    EXPECT_EQ(*cache.Calc(1), "x");
+    EXPECT_EQ(*cache.CalcShared(2), "emptyx");
+    EXPECT_EQ(cache.Calc(0), nullptr);
+    EXPECT_EQ(cache.Calc(3), nullptr) << "not stored, so nothing to point to";
 }
 
 TEST(Memoization, DropsTheOldestBeyondTheLimit)
@@ -113,7 +130,7 @@ TEST(Memoization, DropsTheOldestBeyondTheLimit)
     EXPECT_FALSE(isStored(10));
 }
 
-TEST(Memoization, OthersWaitForTheOneThatComputes)
+TEST(MemoizationThreads, OthersWaitForTheOneThatComputes)
 {
     using Answers = std::vector<std::string>;
     Squares cache;
@@ -137,7 +154,7 @@ TEST(Memoization, OthersWaitForTheOneThatComputes)
 }
 
 // The computing caller fails; those who waited with it end, and later ones compute anew.
-TEST(Memoization, NobodyWaitsForeverAfterAFailure)
+TEST(MemoizationThreads, NobodyWaitsForeverAfterAFailure)
 {
     Squares cache;
     const auto count = [](const std::vector<std::string>& answers, const std::string& answer) {
@@ -155,7 +172,7 @@ TEST(Memoization, NobodyWaitsForeverAfterAFailure)
 }
 
 // Many threads, few keys, a cache that keeps forgetting: every answer is right.
-TEST(Memoization, StaysRightUnderLoad)
+TEST(MemoizationThreads, StaysRightUnderLoad)
 {
     Squares cache;
     cache.SetCacheLimit(3);

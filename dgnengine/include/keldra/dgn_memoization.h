@@ -21,8 +21,11 @@ template <class Inp, class Out>
 class KELDRA_API TDgnMemoization : public IDgnMemoization
 {
 public:
-    // The result as it is stored, null when it cannot be computed. It stays valid when the cache drops it.
-    std::shared_ptr<const Out> Calc(const Inp& key);
+    // The stored result itself, null when it cannot be computed or ClearAll overtook it. Valid until the
+    // cache drops it, is cleared or ends. DoCalc gets a new record, without InitializeEach.
+    Out* Calc(const Inp& key);
+    // The stored result, null when it cannot be computed. It stays valid when the cache drops it.
+    std::shared_ptr<const Out> CalcShared(const Inp& key);
     // Copies the result. After `false` the record holds what the failed computation left in it.
     bool Calc(const Inp& key, Out& result);
 
@@ -51,7 +54,7 @@ private:
     struct Entry
     {
         enCalcStatus Status = enNotCalc;
-        std::shared_ptr<const Out> Result;  // null after a failure
+        std::shared_ptr<Out> Result;  // null after a failure
         uint64_t Units = 0;
         uint64_t Generation = 0;
     };
@@ -59,8 +62,8 @@ private:
     using Place = typename Entries::iterator;
 
     // Finds, awaits or computes a result; `own` is what this call computed itself.
-    std::shared_ptr<const Out> Get(const Inp& key, std::shared_ptr<Out>& own);
-    void _lock_SetCacheData_UpdateStatus(Place place, Entry& entry, std::shared_ptr<const Out> result,
+    std::shared_ptr<Out> Get(const Inp& key, bool initialize, std::shared_ptr<Out>& own);
+    void _lock_SetCacheData_UpdateStatus(Place place, Entry& entry, std::shared_ptr<Out> result,
                                          uint64_t units);
     void EvictOverLimit_locked();
 
@@ -74,10 +77,20 @@ private:
 };
 
 template <class Inp, class Out>
-std::shared_ptr<const Out> TDgnMemoization<Inp, Out>::Calc(const Inp& key)
+Out* TDgnMemoization<Inp, Out>::Calc(const Inp& key)
 {
     std::shared_ptr<Out> own;
-    return Get(key, own);
+    const std::shared_ptr<Out> found = Get(key, false, own);
+    const std::lock_guard lock(m_mutex);
+    const Place place = m_mapResult.find(key);
+    return place != m_mapResult.end() && place->second->Result == found ? found.get() : nullptr;
+}
+
+template <class Inp, class Out>
+std::shared_ptr<const Out> TDgnMemoization<Inp, Out>::CalcShared(const Inp& key)
+{
+    std::shared_ptr<Out> own;
+    return Get(key, true, own);
 }
 
 template <class Inp, class Out>
@@ -85,7 +98,7 @@ bool TDgnMemoization<Inp, Out>::Calc(const Inp& key, Out& result)
 {
     InitializeEach(result);
     std::shared_ptr<Out> own;
-    if (const std::shared_ptr<const Out> found = Get(key, own)) {
+    if (const std::shared_ptr<const Out> found = Get(key, true, own)) {
         result = *found;
         return true;
     }
@@ -94,7 +107,8 @@ bool TDgnMemoization<Inp, Out>::Calc(const Inp& key, Out& result)
 }
 
 template <class Inp, class Out>
-std::shared_ptr<const Out> TDgnMemoization<Inp, Out>::Get(const Inp& key, std::shared_ptr<Out>& own)
+std::shared_ptr<Out> TDgnMemoization<Inp, Out>::Get(const Inp& key, bool initialize,
+                                                    std::shared_ptr<Out>& own)
 {
     std::unique_lock lock(m_mutex);
     const Place place = m_mapResult.try_emplace(key, std::make_shared<Entry>()).first;
@@ -107,11 +121,11 @@ std::shared_ptr<const Out> TDgnMemoization<Inp, Out>::Get(const Inp& key, std::s
     entry->Generation = m_nGeneration;
     lock.unlock();
 
-    std::shared_ptr<const Out> result;
+    std::shared_ptr<Out> result;
     uint64_t units = 0;
     try {
         own = std::make_shared<Out>();
-        InitializeEach(*own);
+        if (initialize) InitializeEach(*own);
         if (DoCalc(key, *own)) {
             units = GetCacheUnits(*own);
             result = own;
@@ -127,8 +141,7 @@ std::shared_ptr<const Out> TDgnMemoization<Inp, Out>::Get(const Inp& key, std::s
 // Ends the computation of a key: wakes those who wait for it, and stores its result or forgets the key.
 template <class Inp, class Out>
 void TDgnMemoization<Inp, Out>::_lock_SetCacheData_UpdateStatus(Place place, Entry& entry,
-                                                                std::shared_ptr<const Out> result,
-                                                                uint64_t units)
+                                                                std::shared_ptr<Out> result, uint64_t units)
 {
     const std::lock_guard lock(m_mutex);
     entry.Status = enCalcComplete;

@@ -6,6 +6,7 @@
 
 #include "keldra/keldra_rc.h"
 #include "keldra/keldra_section_tool.h"
+#include "platform/shape_index.h"
 
 class CKeldra_3DPM_Tool;
 
@@ -394,6 +395,16 @@ private:
         double CrossY(double height) const { return IsVertical() ? 1e7 : height / cosine; }
     };
     AcrossAxis Get_AcrossAxis(double angle);
+    // A half track under a negative Muy is calculated in its mirror image, with the flat end at +x.
+    bool IsMirrored() const { return m_nSectType == ShapeIndex::HalfTrack && Muy() < 0; }
+    double FacingX(double x) const { return IsMirrored() ? m_dSectDim[1] - x : x; }
+    // Highest and lowest fibre across a neutral axis. False for a shape without outline.
+    bool Get_Extent(double angle, double& top, double& bottom);
+    // Area and centroid of what a concrete part has above a height across the axis. False for nothing.
+    bool Get_PartAbove(_UMD_RC_CONC_UNIT& part, const AcrossAxis& across, double height, double& area,
+                       double& x, double& y) const;
+    void Limit_HalfTrackEnds(double AsDgn, _UMD_RC_PM& pm);
+    bool Get_3DPMCurveData_HalfTrack(double AsDgn, _UMD_RC_3DPM& data);
     // Strength factors of a curve's points; Pb is the axial strength at balance.
     void Calc_CurvePhi(_UMD_RC_PM& pm, double Pb, double Dmax, double Deff, bool flipStrain);
     // Classic analysis: forces and moments at neutral-axis depth c, without the list of bars.

@@ -364,7 +364,7 @@ TEST(Tool3DPM, CurveBetweenTwoCurveIds)
     // Angles are reported above -180, up to 180 degrees.
     for (const Case& c : {Case{1, 0, 15, 0.005},
                           {1, 1, 30, 0.005},
-                          {23, 0.4, -9, -0.005},
+                          {23, 0.4, -9, -0.001},
                           {11, 1, 180, -0.005},
                           {12, 0.2, -177, -0.005},
                           {-2, 0.5, -22.5, -0.005}}) {

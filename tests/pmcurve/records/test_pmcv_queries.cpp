@@ -172,3 +172,20 @@ TEST(PMCvMesh, PointsAreFoundInTheFirstCellThatHoldsThem)
     EXPECT_EQ(index.Find({NAN, 0.5}), CPMCvBarMeshIndex::NotFound);
     EXPECT_EQ(CPMCvBarMeshIndex(DGN_MESH_PMCV_MESH()).Find({0.0, 0.0}), CPMCvBarMeshIndex::NotFound);
 }
+
+// Steel fibres off the plane of bending turn the neutral axis, as bars do.
+TEST(PMCvQueries, UserMeshWithFibresOffCentreIsNotUniaxial)
+{
+    DGN_MESH_PMCV_INP input;
+    input.Sect.Kind = 10;
+    input.Sect.Mesh.Outline.Outer = {{{{-200, -200}, {200, -200}, {200, 200}, {-200, 200}}}};
+    input.Forces = {{500e3, 100e6, 0}};
+    DGN_MESH_PMCV_BAR fibre;
+    fibre.Kind = 1;
+    fibre.Area = 3000;
+    fibre.Pos = {0, 100};
+    input.Bars = {fibre};
+    EXPECT_TRUE(input.IsUniAxialMesh());
+    input.Bars[0].Pos = {120, 100};
+    EXPECT_FALSE(input.IsUniAxialMesh());
+}

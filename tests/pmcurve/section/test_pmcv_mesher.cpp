@@ -161,6 +161,24 @@ TEST(PMCvMesher, GeneralSectionsAreMeshedRegionByRegion)
     EXPECT_NEAR(area[1], 100 * 300, 1e-6);
 }
 
+// Corner radii of 25 in 32 segments: sides of 1.2 would give 1.5 million triangles.
+TEST(PMCvMesher, ShortSidesDoNotRefuseASection)
+{
+    DGN_MESH_PMCV_SECT sect = Section(9);
+    sect.Regions.resize(1);
+    auto& points = sect.Regions[0].Outer.emplace_back().Points;
+    for (int corner = 0; corner < 4; ++corner)
+        for (int i = 0; i <= 32; ++i) {
+            const double angle = (corner + i / 32.0) * kPi / 2;
+            points.push_back({(corner % 3 ? -475 : 475) + 25 * std::cos(angle),
+                              (corner < 2 ? 475 : -475) + 25 * std::sin(angle)});
+        }
+    DGN_MESH_PMCV_MESH mesh;
+    ASSERT_EQ(CKeldraPMCvMesher().MakeMesh(&sect, &mesh), 11);
+    EXPECT_LT(mesh.Elems.size(), 250000u);
+    EXPECT_NEAR(Sum(mesh).area, 1e6 - (4 - kPi) * 625, 1);
+}
+
 TEST(PMCvMesher, UserElementSizeReplacesTheComputedOne)
 {
     struct Case

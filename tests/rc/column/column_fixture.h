@@ -20,7 +20,7 @@ struct TestColumn : CKeldra_RC_Column_Base_USD_LSD
         valid = SetSection(height, width, shape);
     }
 
-    bool SetSection(double height, double width, const wchar_t* shape, bool design = false)
+    bool SetSection(double height, double width, const wchar_t* shape, bool design = false, int barsAlong = 3)
     {
         DGN_GSEC_SHAPE_D section;
         section.strShapeName = shape;
@@ -29,8 +29,8 @@ struct TestColumn : CKeldra_RC_Column_Base_USD_LSD
         section.dCentX = width / 2;
         section.dCentY = height / 2;
         DGN_GSEC_MBAR_COLUMN row;
-        row.nCount[0] = 3;  // top and bottom
-        row.nCount[1] = 1;  // each side
+        row.nCount[0] = barsAlong;  // top and bottom, or round a circle
+        row.nCount[1] = 1;          // each side
         row.dDepth = 60;
         for (auto& dia : row.dDia) dia[0] = dia[1] = 25.2;
         for (auto& area : row.dArea) area[0] = area[1] = 500;

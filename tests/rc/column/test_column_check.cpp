@@ -2,6 +2,7 @@
 
 #include <cmath>
 #include <numbers>
+#include <tuple>
 
 #include "rc/column/column_fixture.h"
 
@@ -162,6 +163,65 @@ TEST(ColumnCheck, SectionWithoutStrengthFails)
     EXPECT_EQ(column.Check().ratio, 99.99);
     EXPECT_EQ(column.OnCurve().ratio, 99.99);
     EXPECT_EQ(column.CheckToPu().ratio, 99.99);
+}
+
+TEST(ColumnCheck, ForceThatIsNoNumberFails)
+{
+    CheckedColumn column;
+    column.MakeCurve();
+    for (const double bad : {std::nan(""), HUGE_VAL})
+        for (const auto& [P, Mx, My] :
+             {std::tuple{bad, 0., 0.}, {bad, 10., 0.}, {100., bad, 0.}, {0., 0., bad}}) {
+            SCOPED_TRACE(testing::Message() << P << " " << Mx << " " << My);
+            column.SetLoad(P, Mx, My);
+            for (const Result& r :
+                 {column.Check(), column.CheckToPu(), column.OnCurve(), column.OnCurveToPu()})
+                EXPECT_EQ(r.ratio, 99.99);
+        }
+    double Vu, Vn;
+    EXPECT_FALSE(column.Get_VuVn(ShapeIndex::Rectangle, std::nan(""), 1, 100, 100, Vu, Vn));
+}
+
+TEST(ColumnCheck, SafeLoadPassesAtItsAxialForce)
+{
+    CheckedColumn column;
+    column.MakeCurve();
+    for (const double P : {3.0, -3.0, 40.0, 700.0, 1500.0, 2790.0, -1400.0}) {
+        column.SetLoad(P, 10);
+        EXPECT_EQ(column.CheckToPu().ratio, 1.0) << P;
+    }
+}
+
+TEST(ColumnCheck, RegularShapeWithoutReferencePointTakesItsCentre)
+{
+    for (const wchar_t* name : {L"SB", L"SR"}) {
+        DGN_GSEC_SHAPE_D shape;
+        shape.strShapeName = name;
+        shape.dDim[0] = 600;
+        shape.dDim[1] = shape.strShapeName == L"SB" ? 300 : 0;
+        DGN_GSEC_REBAR_COLUMN rebar;
+        rebar.arRow.SetSize(1);
+        rebar.arRow[0].nCount[0] = 4;
+        rebar.arRow[0].dDepth = 60;
+        for (auto& area : rebar.arRow[0].dArea) area[0] = area[1] = 500;
+        for (auto& dia : rebar.arRow[0].dDia) dia[0] = dia[1] = 25.2;
+        TestColumn column;
+        ASSERT_TRUE(column.Set_InputData_Sect(false, shape, rebar, 0));
+        EXPECT_NEAR(column.m_dSectCenX, shape.dDim[1] > 0 ? 150 : 300, 1e-9);
+        EXPECT_NEAR(column.m_dSectCenY, 300, 1e-9);
+    }
+}
+
+TEST(ColumnCheck, BarsOfThePureStatesAddUp)
+{
+    TestColumn column;
+    for (const double X : {-0.5, 1.0}) {
+        const _UMD_RC_COL_SECT_CHK state = column.At(X, 0, true);
+        double sum = 0;
+        for (const _UMD_RC_COL_RBAR_RES& bar : state.arRbarRes) sum += bar.dForce;
+        EXPECT_NEAR(sum, X < 0 ? 1680e3 : -1680e3, 1e-3);
+        EXPECT_NEAR(sum, state.dCs + state.dTs, 1e-3);
+    }
 }
 
 TEST(ColumnCheck, CurveThatPointsToTheLoad)

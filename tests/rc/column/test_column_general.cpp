@@ -185,17 +185,18 @@ TEST(GeneralColumn, SurfaceOfEverySymmetry)
                 SCOPED_TRACE(::testing::Message()
                              << shape.name << ", stretched " << stretch << ", type " << type);
                 const auto stretched = [&](Points points) {
-                    for (auto& [x, y] : points) y *= stretch;
+                    for (auto& [x, y] : points) x += 200, y = (y + 200) * stretch;
                     return points;
                 };
                 GeneralColumn column(189, type);
-                ASSERT_TRUE(column.SetGeneral(stretched(shape.outline), stretched(shape.bars), 0, 0));
+                ASSERT_TRUE(
+                    column.SetGeneral(stretched(shape.outline), stretched(shape.bars), 200, 200 * stretch));
                 _UMD_RC_3DPM data;
                 ASSERT_TRUE(column.Get_3DPMCurveData_Zuv(0, data));
                 EXPECT_EQ(data.nValue2, shape.symmetry);
 
                 CKeldra_3DPM_Tool tool;
-                tool.Set_SectionAspect(column.m_dSectDim[0] / column.m_dSectDim[1]);
+                tool.Set_SectionAspect(stretch);
                 _UMD_3DPM_DATA surface;
                 ASSERT_TRUE(tool.Get_ConvertToPMTool(1, data, surface));
                 CKeldra_3DPM_Tool::Units curve;

@@ -102,6 +102,7 @@ TEST(ColumnSurfaceCheck, UnequalBarsAnywhere)
             for (const double y : {79., 202., 325., 447.}) bars.emplace_back(x + dx, y + dy);
         for (const auto& [x, y] : outline) moved.emplace_back(x + dx, y + dy);
         SurfaceColumn column;
+        column.Set_EqualRotation(true);  // else the reference point's coordinates choose the angles
         EXPECT_TRUE(column.SetGeneral(moved, bars, 263 + dx, 263 + dy));
         EXPECT_TRUE(column.Get_3DPMCurveData_Zuv(0, column.data));
         EXPECT_TRUE(CKeldra_3DPM_Tool().Get_ConvertToPMTool(2, column.data, column.surface));

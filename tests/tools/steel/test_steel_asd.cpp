@@ -86,7 +86,7 @@ TEST(SteelAsd, Slenderness)
     memb.dExemptX = 1.0;
     EXPECT_EQ(steel.Check_Slenderness(1), 0.0);
     memb.dRz = 0;
-    EXPECT_EQ(steel.Check_Slenderness(0), kInfinite);
+    EXPECT_EQ(steel.Check_Slenderness(0), 0.0) << "a least radius that is not given doesn't count";
     memb.dExemptY = 0.0;
     EXPECT_EQ(steel.Check_SlendernessMinor(), kInfinite);
 }

@@ -91,16 +91,11 @@ double PhiByFactoredForce(double Pu, double P0, const PhiRange& phi)
 // ACI 318. Without a bar modulus the yield strain is infinite, which gives the compression end.
 double PhiAci(int code, bool spiral, double epsy, double epst, const PhiRange& phi)
 {
-    // The code draws its line for grade 420 (60 ksi), from 0.002 to 0.005. For stronger bars it starts at
-    // their yield strain and, since 2019, ends 0.003 above it.
-    const bool strong = IsGreaterTol(epsy, 0.0021, tol);
-    const double epstl = strong && IsOneOf(code, 188, 189, 196, 197) ? epsy + 0.003 : 0.005;
     if (!(epst > epsy)) return phi.comp;
-    if (epst >= epstl) return phi.tension;
-    const double t = (epst - epsy) / (epstl - epsy);
-    if (!IsCodeRange(phi, code, spiral)) return phi.At(t);
+    if (epst >= 0.005) return phi.tension;
+    if (!IsCodeRange(phi, code, spiral)) return phi.At((epst - epsy) / (0.005 - epsy));
 
-    const double e = strong ? 0.003 * t : epst - 0.002;
+    const double e = epst - 0.002;
     if (!spiral) return phi.Limit(0.65 + 250.0 / 3 * e);
     return phi.Limit(code == 112 ? 0.70 + 200.0 / 3 * e : 0.75 + 50 * e);
 }

@@ -58,8 +58,7 @@ _UMD_PMCV_UNIT_BALANCE CKeldra_3DPM_Tool::Surface::Strip::Balance(double fractio
     balance.dP = std::lerp(p.dBalP, q.dBalP, fraction);
     balance.dMy = std::lerp(a.signMy * p.dBalMy, b.signMy * q.dBalMy, fraction);
     balance.dMz = std::lerp(a.signMz * p.dBalMz, b.signMz * q.dBalMz, fraction);
-    // Between two quadrants it changes its sign, not its size.
-    balance.dStrain = (fraction < 0.5 ? a : b).signMz * std::lerp(p.dBalStrain, q.dBalStrain, fraction);
+    balance.dStrain = std::lerp(a.signMz * p.dBalStrain, b.signMz * q.dBalStrain, fraction);
     balance.dX = std::lerp(p.dBalX, q.dBalX, fraction);
     balance.dDmax = std::lerp(p.dDmax, q.dDmax, fraction);
     balance.dDeff = std::lerp(p.dDeff, q.dDeff, fraction);

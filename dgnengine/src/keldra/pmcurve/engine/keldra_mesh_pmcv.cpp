@@ -184,7 +184,7 @@ bool CKeldraMeshPMCv::MEMO_PMCV(const DGN_MESH_PMCV_INP& input, DGN_MESH_PMCV_RE
     auto* cache = dynamic_cast<Cache*>(IDgnMemoizationLib::Instance()->GetMemoization(7));
     if (!cache) return CALC_PMCV(input, result);
     TDgnEngineMeshedPMInp key(input);
-    const std::shared_ptr<const DGN_MESH_PMCV_RES> made = cache->Calc(key);
+    const std::shared_ptr<const DGN_MESH_PMCV_RES> made = cache->CalcShared(key);
     if (!made) return CALC_PMCV(input, result);
 
     DGN_MESH_PMCV_INP& working = key.Input;

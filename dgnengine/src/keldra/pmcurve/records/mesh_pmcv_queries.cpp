@@ -321,8 +321,10 @@ bool DGN_MESH_PMCV_INP::IsUniAxialMeshForForces(const std::vector<DGN_MESH_PMCV_
 {
     if (Sect.Kind != 10) return false;
     const CPMCvMeshSymmetric symmetric;
-    const bool aboutY = symmetric.IsSymmetricAboutY(Sect.Mesh, Bars);
-    const bool aboutX = symmetric.IsSymmetricAboutX(Sect.Mesh, Bars);
+    const bool aboutY =
+        symmetric.IsSymmetricAboutY(Sect.Mesh, Bars) && symmetric.IsEveryBarSymmetricAboutY(Bars);
+    const bool aboutX =
+        symmetric.IsSymmetricAboutX(Sect.Mesh, Bars) && symmetric.IsEveryBarSymmetricAboutX(Bars);
     if (!aboutX && !aboutY) return false;
     return std::all_of(forces.begin(), forces.end(), [&](const DGN_MESH_PMCV_FORC& force) {
         return (aboutY && force.IsMomentXOnly()) || (aboutX && force.IsMomentYOnly());

@@ -14,6 +14,7 @@
 namespace {
 
 constexpr double kMostCells = 1e6;
+constexpr double kMostCellsByDefault = 1e5;
 
 // A fortieth of the longer side, at most a tenth of the shorter one.
 double DefaultElemSize(double width, double height)
@@ -73,10 +74,11 @@ int64_t CKeldraPMCvMesher::SetElemMatl(DGN_MESH_PMCV_MESH& mesh, const DGN_MESH_
     return int64_t(mesh.Elems.size());
 }
 
-double CKeldraPMCvMesher::GetUserElemSize(double size) const
+double CKeldraPMCvMesher::GetElemSize(double size, double width, double height) const
 {
     const DGN_MESH_PMCV_ESIZ& user = Sect->ElemSize;
-    return user.Use && !(std::fabs(user.Size) < DGN_TOLERANCE) ? user.Size : size;
+    if (user.Use && !(std::fabs(user.Size) < DGN_TOLERANCE)) return user.Size;
+    return std::max(size, std::sqrt(width * height / kMostCellsByDefault));
 }
 
 bool CKeldraPMCvMesher::IsWallRect() const
@@ -87,7 +89,7 @@ bool CKeldraPMCvMesher::IsWallRect() const
 bool CKeldraPMCvMesher::MakeMeshRect()
 {
     const double b = Sect->Rect.B, h = Sect->Rect.H;
-    const double size = GetUserElemSize(IsWallRect() ? std::min(b, h) * 0.5 : DefaultElemSize(b, h));
+    const double size = GetElemSize(IsWallRect() ? std::min(b, h) * 0.5 : DefaultElemSize(b, h), b, h);
     return IsUsableElemSize(size, b, h) && CKeldraPMCvManualMesher().MakeMesh(*Mesh, *Sect, size);
 }
 
@@ -142,7 +144,7 @@ bool CKeldraPMCvMesher::MakeMeshHalfTrack()
 bool CKeldraPMCvMesher::MakeMeshShape(double size, double width, double height, int meshType,
                                       GetEdge& getEdge)
 {
-    size = GetUserElemSize(size);
+    size = GetElemSize(size, width, height);
     if (!IsUsableElemSize(size, width, height)) return false;
     DGN_MESH_PMCV_EDGE edges;
     getEdge(*Sect, size, edges.Lines);  // without lines the mesher fails
@@ -159,7 +161,7 @@ bool CKeldraPMCvMesher::MakeMeshRegions()
     for (const DGN_MESH_PMCV_REGN& region : regions) outlines.push_back(region.Outer);
     const double width = GetPolygonsWidthX(outlines), height = GetPolygonsWidthY(outlines);
     const double size =
-        GetUserElemSize(std::min(DefaultElemSize(width, height), GetPolygonsMinSize(outlines)));
+        GetElemSize(std::min(DefaultElemSize(width, height), GetPolygonsMinSize(outlines)), width, height);
     if (!IsUsableElemSize(size, width, height)) return false;
 
     DGN_MESH_PMCV_EDGE all;

@@ -42,8 +42,9 @@ private:
     bool MakeMeshRegions();
     bool MakeMeshShape(double size, double width, double height, int meshType, GetEdge& getEdge);
 
-    // The caller's element size in place of the computed one, where it is given.
-    double GetUserElemSize(double size) const;
+    // The caller's element size where it is given; else the computed one, raised to that of 100 000 cells in
+    // the box round the section.
+    double GetElemSize(double size, double width, double height) const;
     // A wall is more than three times as high as wide.
     bool IsWallRect() const;
 

@@ -23,7 +23,7 @@ public:
     bool IsMeshSymmetricAboutX(const DGN_MESH_PMCV_MESH& mesh, double tolerance) const;
     bool IsBarSymmetricAboutY(const Bars& bars, double tolerance) const;
     bool IsBarSymmetricAboutX(const Bars& bars, double tolerance) const;
-    // The same for the bars of a standard shape, steel fibres included, which the tests above pass over.
+    // The same to within 1e-7, steel fibres included, which the tests above pass over.
     bool IsEveryBarSymmetricAboutY(const Bars& bars) const;
     bool IsEveryBarSymmetricAboutX(const Bars& bars) const;
     bool IsSameBar(const DGN_MESH_PMCV_BAR& a, const DGN_MESH_PMCV_BAR& b, double tolerance) const;

@@ -128,20 +128,29 @@ inline bool IsFinite(const _UMD_RC_COL_SECT_CHK& chk)
     return std::isfinite(chk.dPn) && std::isfinite(chk.dMnx) && std::isfinite(chk.dMny);
 }
 
+// The ratio of a load that cannot be checked or meets no strength.
+inline constexpr double kFailingRatio = 99.99;
+
+inline bool IsLoad(double Pu, double Mux, double Muy)
+{
+    return std::isfinite(Pu) && std::isfinite(Mux) && std::isfinite(Muy);
+}
+
 // Ratio of a load to the design strength at its check point: the largest of axial force, both moments and
 // their resultant. A single strength of 0 doesn't count, but a load that meets no strength at all fails, and
 // so does one with a ratio that is no number.
 inline double CheckRatio(double Pu, double Mux, double Muy, double phiPn, double phiMnx, double phiMny)
 {
+    if (!IsLoad(Pu, Mux, Muy)) return kFailingRatio;
     const double Mu = std::hypot(Mux, Muy);
     double largest = 0;
     for (const double ratio :
          {Ratio(Pu, phiPn), Ratio(Mux, phiMnx), Ratio(Muy, phiMny), Ratio(Mu, std::hypot(phiMnx, phiMny))}) {
-        if (!std::isfinite(ratio)) return 99.99;
+        if (!std::isfinite(ratio)) return kFailingRatio;
         largest = std::max(largest, ratio);
     }
     const bool unloaded = std::fabs(Pu) < DGN_TOLERANCE && Mu < DGN_TOLERANCE;
-    return largest == 0 && !unloaded ? 99.99 : largest;
+    return largest == 0 && !unloaded ? kFailingRatio : largest;
 }
 
 }  // namespace column

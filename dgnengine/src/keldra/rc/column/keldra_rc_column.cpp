@@ -75,6 +75,10 @@ bool Column::Set_InputData_Sect(bool design, const DGN_GSEC_SHAPE_D& shape,
     m_dSectArea = props.dArea;
     m_dSectCenX = shape.dCentX;
     m_dSectCenY = shape.dCentY;
+    if (!general && shape.dCentX == 0 && shape.dCentY == 0) {
+        m_dSectCenX = (props.dDistPosY + props.dDistNegY) / 2;
+        m_dSectCenY = (props.dDistPosZ + props.dDistNegZ) / 2;
+    }
 
     const CKeldra_SectData_Maker maker;
     const CKeldra_Section_Tool tool;
@@ -119,10 +123,7 @@ bool Column::Set_InputData_Sect(bool design, const DGN_GSEC_SHAPE_D& shape,
 double Column::Get_SectionAspect() const
 {
     if (EqualRotation3D || EqualRotation) return 0.0;
-    // A general section may lie anywhere in its coordinates: its own size counts.
-    const bool sized = IsZuvType() && m_dSectDim[0] > 0 && m_dSectDim[1] > 0;
-    const double a = sized ? m_dSectDim[0] : m_dSectCenX, b = sized ? m_dSectDim[1] : m_dSectCenY;
-    const double longer = std::max(a, b), shorter = std::min(a, b);
+    const double longer = std::max(m_dSectCenX, m_dSectCenY), shorter = std::min(m_dSectCenX, m_dSectCenY);
     if (shorter != 0) return longer / shorter;
     return longer > 0 ? 1e28 : 0.0;
 }

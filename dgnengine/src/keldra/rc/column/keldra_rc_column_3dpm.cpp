@@ -1,6 +1,7 @@
 // P-M curves of a column at all neutral-axis angles.
 #include <algorithm>
 
+#include "keldra/dgn_data_saver.h"
 #include "keldra/keldra_3dpm_tool.h"
 #include "keldra/keldra_rc_column_base_usd_lsd.h"
 #include "keldra/keldra_tolerance.h"
@@ -18,8 +19,9 @@ bool Column::Get_3DPMCurveData(double AsDgn, _UMD_RC_3DPM& data)
     MomentTol = std::min(MomentTol, 0.01);
 
     data.nValue1 = n;
-    data.nValue2 = 2;
     data.bPM = data.bChk1 = true;
+    if (m_nSectType == ShapeIndex::HalfTrack) return Get_3DPMCurveData_HalfTrack(AsDgn, data);
+    data.nValue2 = 2;
     data.arPM.SetSize(n + 1);
     data.arChk1.SetSize(n + 1);
     bool complete = true;
@@ -28,6 +30,31 @@ bool Column::Get_3DPMCurveData(double AsDgn, _UMD_RC_3DPM& data)
         const double angle = CDgnMathFunc::Get_pi() / 2 * i / n;
         if (!Get_PMCurve(angle, data.arPM[i], data.arChk1[i], phiPnmax, AsDgn)) complete = false;
         if (i == 0) data.dValue = phiPnmax;
+    }
+    return complete;
+}
+
+// Symmetric about the horizontal axis only: the curves from 90 degrees, where the round end is compressed, to
+// 270.
+bool Column::Get_3DPMCurveData_HalfTrack(double AsDgn, _UMD_RC_3DPM& data)
+{
+    const int n = DivNumPerQuadrant;
+    const double step = CDgnMathFunc::Get_pi() / 2 / n;
+    const CDgnDataSaver load(&Force[4]);
+    data.nValue2 = 4;
+    data.arPM.SetSize(2 * n + 1);
+    data.arChk1.SetSize(2 * n + 1);
+    bool complete = true;
+    for (int i = 0; i <= 2 * n; ++i) {
+        const double side = Force[4] = i <= n ? 1.0 : -1.0;
+        _UMD_RC_PM& pm = data.arPM[i];
+        _UMD_RC_COL_SECT_CHK& chk = data.arChk1[i];
+        if (!Get_PMCurve(step * std::abs(n - i), pm, chk, data.dValue, AsDgn)) complete = false;
+
+        pm.dAngle = chk.dAngle = step * (n + i);
+        for (_UMD_RC_PM_UNIT& unit : pm.arUnit) unit.dMx *= -1, unit.dMy *= side;
+        for (double* Mx : {&pm.Balance.dMx, &chk.dMnx, &chk.dMcx, &chk.dMscx, &chk.dMstx}) *Mx *= -1;
+        for (double* My : {&pm.Balance.dMy, &chk.dMny, &chk.dMcy, &chk.dMscy, &chk.dMsty}) *My *= side;
     }
     return complete;
 }

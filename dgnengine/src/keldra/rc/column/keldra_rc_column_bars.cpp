@@ -118,7 +118,7 @@ bool Column::Get_Rebar_DatilData(double X, double angle, CArray<_UMD_RC_COL_RBAR
 
     double top = yc, bottom = yc;
     if (!general) {
-        if (!Calc_DistanceFromSectionToAngleLine(0, 0, angle, top, bottom)) return false;
+        if (!Get_Extent(angle, top, bottom)) return false;
     } else if (!ConPolyData.Outer.arVertex.IsEmpty()) {
         top = -1e28, bottom = 1e28;
         for (const _UMD_RC_GSEC_VERTEX& vertex : ConPolyData.Outer.arVertex) {
@@ -129,16 +129,20 @@ bool Column::Get_Rebar_DatilData(double X, double angle, CArray<_UMD_RC_COL_RBAR
     }
     const double axis = bottom + X * (top - bottom), c = top - axis;
 
+    // Pure compression and pure tension are no strain states: every bar has its design strength.
+    const bool pureComp = Is_PureComp(X), pure = pureComp || Is_PureTens(X);
+    const double fyd = Get_ft_Common_LSD(Get_ReBarStrength(0.0), false, 0);
+
     out.SetSize(Rbar.mapUnit.GetCount());
     _UMD_RC_COL_RBAR_RES* res = out.begin();
     for (const auto& [id, bar] : Rbar.mapUnit) {
-        const double s = height(bar.dX, bar.dY);
+        const double s = height(FacingX(bar.dX), bar.dY);
         res->dX = bar.dX;
         res->dY = bar.dY;
         res->dArea = AreaOfBar(bar, AsDgn);
         res->dDist = std::fabs(s - axis);
         res->dStrain = Calc_esi(c, res->dDist);
-        res->dStress = Calc_Fsi(s >= axis, res->dStrain);
+        res->dStress = pure ? (pureComp ? fyd : -fyd) : Calc_Fsi(s >= axis, res->dStrain);
         res->dForce = res->dArea * res->dStress;
         ++res;
     }

@@ -185,18 +185,46 @@ bool LimitAtPu(double Pu, double phiPnmax, Strength& strength)
     return true;
 }
 
-// A load along one axis leaves a tiny moment across, and the strength one that is as tiny: their ratio says
-// nothing. While both resultants point the same way (within 5 %), the strength turns into the load's
-// direction.
-void AlignStrength(double Mux, double Muy, Strength& strength)
+// A search for the strength at the design axial force has met it, within the column's tolerance.
+bool MeetsAxialForce(const Column& column, double Pu, double phiPnmax, const Strength& strength)
 {
-    const double rx = Ratio(Mux, strength.Mx), ry = Ratio(Muy, strength.My);
-    if (rx == 0 || ry == 0 || std::max(rx, ry) <= 1.5 * std::min(rx, ry)) return;
-    const double Mu = std::hypot(Mux, Muy), Mn = std::hypot(strength.Mx, strength.My);
-    const double across = std::fabs(std::fabs(Mux * strength.My) - std::fabs(Muy * strength.Mx));
-    if (across > 0.05 * Mu * Mn) return;
-    strength.Mx = Mn * std::fabs(Mux) / Mu;
-    strength.My = Mn * std::fabs(Muy) / Mu;
+    return std::fabs(strength.P - Pu) <= column.AxialTol * phiPnmax;
+}
+
+double DirectionOfLoad(double Pu, double Mux, double Muy)
+{
+    return Pu == 0 ? 1e-7 : Pu / std::hypot(Pu, Mux, Muy);
+}
+
+// The exact state in the direction of the load, between the points of its bracket.
+Strength SearchOnRay(Column& column, const _UMD_RC_PM& pm, const Bracket& bracket, double AsDgn, double Pu,
+                     double Mux, double Muy, _UMD_RC_COL_SECT_CHK& chk)
+{
+    const double eu = DirectionOfLoad(Pu, Mux, Muy);
+    const auto done = [&](const Strength& at) {
+        return std::fabs(Direction(at) / eu - 1) <= 0.01 && Ratio(Mux, at.Mx) <= 1 + DGN_TOLERANCE &&
+               Ratio(Muy, at.My) <= 1 + DGN_TOLERANCE;
+    };
+    return SearchStrength(column, pm, bracket, AsDgn, eu, Direction, done, chk);
+}
+
+// The exact state at the design axial force; at the ends of the curve the one between its points.
+Strength StrengthAtPu(Column& column, const _UMD_RC_PM& pm, double AsDgn, double Pu, double Mux, double Muy,
+                      _UMD_RC_COL_SECT_CHK& chk)
+{
+    const double phiPnmax = column.Get_PhiPnmax(pm, true);
+    const Bracket bracket(pm, Pu, Axial);
+    Strength strength;
+    if (bracket.IsAtEnd() || Pu < column.Get_PhiPntmax(pm)) {
+        column.Calc_Ratio_ToPu(Pu, Mux, Muy, phiPnmax, pm, strength.phi, strength.P, strength.Mx, strength.My,
+                               chk);
+        return strength;
+    }
+    const auto done = [&](const Strength& at) { return MeetsAxialForce(column, Pu, phiPnmax, at); };
+    strength = SearchStrength(column, pm, bracket, AsDgn, Pu, Axial, done, chk);
+    if (done(strength)) strength.P = Pu;
+    LimitAtPu(Pu, phiPnmax, strength);
+    return strength;
 }
 
 double CheckRatio(double Pu, double Mux, double Muy, const Strength& strength)
@@ -218,6 +246,11 @@ double Column::Calc_Ratio(double Pu, double Mux, double Muy, double phiPnmax, co
     chk.dAngle = pm.dAngle;
     Strength strength;
     const double Mu = std::hypot(Mux, Muy);
+    if (!column::IsLoad(Pu, Mux, Muy)) {
+        chk.nKind = 0;
+        strength.Write(phi, phiPn, phiMnx, phiMny);
+        return column::kFailingRatio;
+    }
     if (Mu >= DGN_TOLERANCE) {
         strength = StrengthOnRay(pm, Pu, Mu, chk);
         LimitOnRay(phiPnmax, strength);
@@ -263,15 +296,15 @@ double Column::Calc_Ratio_ToPu(double Pu, double Mux, double Muy, double phiPnma
     chk.Initialize();
     chk.nKind = 0;
     chk.dAngle = pm.dAngle;
-    if (pm.arUnit.IsEmpty()) return CheckRatio(Pu, Mux, Muy, {});
+    if (pm.arUnit.IsEmpty() || !column::IsLoad(Pu, Mux, Muy)) return CheckRatio(Pu, Mux, Muy, {});
 
     // The last pair of points around the load counts.
-    Strength strength, strongest(pm.arUnit[0]), weakest = strongest;
+    Strength strength, strongest(pm.arUnit[0]);
+    const Strength tension(pm.arUnit[pm.arUnit.GetUpperBound()]);
     bool found = false;
     for (const _UMD_RC_PM_UNIT& unit : pm.arUnit) {
         const Strength at(unit);
         if (at.P > strongest.P) strongest = at;
-        if (at.P < weakest.P) weakest = at;
         if (&unit == pm.arUnit.begin()) continue;
         const _UMD_RC_PM_UNIT* upper = &unit - 1;
         const _UMD_RC_PM_UNIT* lower = &unit;
@@ -283,16 +316,17 @@ double Column::Calc_Ratio_ToPu(double Pu, double Mux, double Muy, double phiPnma
         const double t = a == b ? 1.0 : (Pu - b) / (a - b);
         SetState(chk, *lower, *upper, t, pm.dDmax);
         strength = Strength(t * upper->dPhi + (1 - t) * lower->dPhi, chk.dPn, chk.dMnx, chk.dMny);
+        if (MeetsAxialForce(*this, Pu, phiPnmax, strength)) strength.P = Pu;
         chk.nKind = LimitAtPu(Pu, phiPnmax, strength) ? 0 : 2;
     }
-    if (!found) {
-        strength = Pu > strongest.P ? strongest : weakest;
+    if (!found || Pu < tension.P) {
+        chk.nKind = 0;
+        strength = Pu > strongest.P ? strongest : tension;
         strength.P = std::min(strength.P, phiPnmax);
         strength.Mx = strength.My = 0;
         strength.Write(phi, phiPn, phiMnx, phiMny);
         return CheckRatio(Pu, Mux, Muy, strength);
     }
-    AlignStrength(Mux, Muy, strength);
     strength.Write(phi, phiPn, phiMnx, phiMny);
     return CheckRatio(Pu, Mux, Muy, strength);
 }
@@ -304,6 +338,10 @@ bool Column::Check_PnMn(double AsTrial, const _UMD_RC_PM& pm, double& phi, doubl
 {
     phi = phiPn = phiMnx = phiMny = ratio = 0;
     const double Pu = this->Pu(), Mux = this->Mux(), Muy = this->Muy(), Mu = std::hypot(Mux, Muy);
+    if (!column::IsLoad(Pu, Mux, Muy)) {
+        ratio = column::kFailingRatio;
+        return false;
+    }
     const double phiPnmax = Get_PhiPnmax(pm, true);
     _UMD_RC_COL_SECT_CHK chk;
     if (Mu < DGN_TOLERANCE) {
@@ -324,18 +362,12 @@ bool Column::Check_PnMn(double AsTrial, const _UMD_RC_PM& pm, double& phi, doubl
 
     double AsDgn;
     if (!GetTrialAmount(*this, AsTrial, AsDgn)) return false;
-    const double eu = Pu == 0 ? 1e-7 : Pu / std::hypot(Pu, Mu);
-    const Bracket bracket(pm, eu, Direction);
+    const Bracket bracket(pm, DirectionOfLoad(Pu, Mux, Muy), Direction);
     if (bracket.IsAtEnd()) {
         ratio = Calc_Ratio(Pu, Mux, Muy, phiPnmax, pm, phi, phiPn, phiMnx, phiMny, chk, false);
     } else {
-        const auto done = [&](const Strength& at) {
-            return std::fabs(Direction(at) / eu - 1) <= 0.01 && Ratio(Mux, at.Mx) <= 1 + DGN_TOLERANCE &&
-                   Ratio(Muy, at.My) <= 1 + DGN_TOLERANCE;
-        };
-        Strength strength = SearchStrength(*this, pm, bracket, AsDgn, eu, Direction, done, chk);
+        Strength strength = SearchOnRay(*this, pm, bracket, AsDgn, Pu, Mux, Muy, chk);
         LimitOnRay(phiPnmax, strength);
-        AlignStrength(Mux, Muy, strength);
         strength.Write(phi, phiPn, phiMnx, phiMny);
         // The search meets a strength near zero only roughly; the moments decide about so small a force.
         const bool bending = std::fabs(Pu) <= AxialTol * phiPnmax;
@@ -350,22 +382,17 @@ bool Column::Check_PnMn_ToPu(double AsTrial, const _UMD_RC_PM& pm, double& phi, 
 {
     phi = phiPn = phiMnx = phiMny = ratio = 0;
     const double Pu = this->Pu(), Mux = this->Mux(), Muy = this->Muy();
-    const double phiPnmax = Get_PhiPnmax(pm, true);
+    if (!column::IsLoad(Pu, Mux, Muy)) {
+        ratio = column::kFailingRatio;
+        return false;
+    }
     double AsDgn;
     if (!GetTrialAmount(*this, AsTrial, AsDgn)) return false;
 
     _UMD_RC_COL_SECT_CHK chk;
-    const Bracket bracket(pm, Pu, Axial);
-    if (bracket.IsAtEnd()) {
-        ratio = Calc_Ratio_ToPu(Pu, Mux, Muy, phiPnmax, pm, phi, phiPn, phiMnx, phiMny, chk);
-    } else {
-        const auto done = [&](const Strength& at) { return std::fabs(at.P - Pu) <= AxialTol * phiPnmax; };
-        Strength strength = SearchStrength(*this, pm, bracket, AsDgn, Pu, Axial, done, chk);
-        LimitAtPu(Pu, phiPnmax, strength);
-        AlignStrength(Mux, Muy, strength);
-        strength.Write(phi, phiPn, phiMnx, phiMny);
-        ratio = CheckRatio(Pu, Mux, Muy, strength);
-    }
+    const Strength strength = StrengthAtPu(*this, pm, AsDgn, Pu, Mux, Muy, chk);
+    strength.Write(phi, phiPn, phiMnx, phiMny);
+    ratio = CheckRatio(Pu, Mux, Muy, strength);
     if (detail) *detail = chk;
     return chk.nKind != 0;
 }
@@ -385,20 +412,26 @@ bool Column::Get_RealPMCurveData(double AsDgn, _UMD_RC_PM& pm, _UMD_RC_COL_SECT_
         if (!Get_PMCurve(angle, pm, chk, phiPnmax, AsDgn)) return false;
         if (last || tangent == 0 || curve >= column::Halvings(MaxIterNum)) return true;
 
-        // The curve's own moments: Calc_Ratio may turn them towards the load.
+        // A curve is judged by the state that the check will find on it: near an axis the moment across
+        // differs widely from that between the curve's points.
         _UMD_RC_COL_SECT_CHK scratch;
         Strength strength;
-        if (mode == 0)
-            strength = StrengthOnRay(pm, Pu, std::hypot(Mux, Muy), scratch);
-        else
-            Calc_Ratio_ToPu(Pu, Mux, Muy, phiPnmax, pm, strength.phi, strength.P, strength.Mx, strength.My,
-                            scratch);
+        if (mode != 0) {
+            strength = StrengthAtPu(*this, pm, AsDgn, Pu, Mux, Muy, scratch);
+        } else {
+            const Bracket bracket(pm, DirectionOfLoad(Pu, Mux, Muy), Direction);
+            strength = bracket.IsAtEnd() ? StrengthOnRay(pm, Pu, std::hypot(Mux, Muy), scratch)
+                                         : SearchOnRay(*this, pm, bracket, AsDgn, Pu, Mux, Muy, scratch);
+        }
         const double strengthAngle = strength.Mx == 0 && strength.My == 0
                                          ? loadAngle
                                          : std::atan2(std::fabs(strength.My), std::fabs(strength.Mx));
         if (std::fabs((tangent - std::tan(strengthAngle)) / tangent) < 0.05) return true;
 
-        if (strengthAngle == 0 || strengthAngle == right) {
+        // Of a half track only an axis that is turned far enough gives a moment about y at all.
+        const bool onAxis =
+            strengthAngle == right || (strengthAngle == 0 && m_nSectType != ShapeIndex::HalfTrack);
+        if (onAxis) {
             angle = previous;
             last = true;
         } else {

@@ -60,10 +60,34 @@ bool Column::Calc_DistanceFromSectionToAngleLine(double px, double py, double an
     }
     for (int i = 0; i < circles; ++i) {
         const double d = distance(centre[i], r);
-        largest = std::max(largest, d + r);
-        if (m_nSectType != 16) smallest = std::min(smallest, d - r);
+        const bool whole = m_nSectType != ShapeIndex::HalfTrack;  // else only the half towards +x
+        if (whole || sine >= 0) largest = std::max(largest, d + r);
+        if (whole || sine < 0) smallest = std::min(smallest, d - r);
     }
     return true;
+}
+
+bool Column::Get_Extent(double angle, double& top, double& bottom)
+{
+    return Calc_DistanceFromSectionToAngleLine(FacingX(0), 0, IsMirrored() ? -angle : angle, top, bottom);
+}
+
+bool Column::Get_PartAbove(_UMD_RC_CONC_UNIT& part, const AcrossAxis& across, double height, double& area,
+                           double& x, double& y) const
+{
+    const auto cut = [&](_UMD_RC_CONC_UNIT& unit) {
+        if (!Is_ConcComp(unit.nId, across.angle, unit, across.CrossX(height), across.CrossY(height), area, x,
+                         y))
+            return false;
+        x += unit.dCenX;
+        y += unit.dCenY;
+        return true;
+    };
+    if (!IsMirrored()) return cut(part);
+    _UMD_RC_CONC_UNIT image = part;
+    image.dCenX = FacingX(part.dCenX);
+    for (auto& corner : image.dCorner) corner[0] = FacingX(corner[0]);
+    return cut(image);
 }
 
 double Column::Calc_MaxDistTensColmRbar(double X, double angle, double D, bool fixedOnly)
@@ -71,7 +95,7 @@ double Column::Calc_MaxDistTensColmRbar(double X, double angle, double D, bool f
     if (std::fabs(angle) < DGN_TOLERANCE || std::fabs(angle - CDgnMathFunc::Get_pi() / 2) < DGN_TOLERANCE)
         return Calc_MaxDistTensColmRbar2(D * X, D * X, angle, fixedOnly);
     double top = D, bottom = 0;
-    Calc_DistanceFromSectionToAngleLine(0, 0, angle, top, bottom);
+    Get_Extent(angle, top, bottom);
     const double axis = top - (top - bottom) * (1.0 - X);
     return Calc_MaxDistTensColmRbar2(axis / std::sin(angle), axis / std::cos(angle), angle, fixedOnly);
 }
@@ -87,10 +111,11 @@ double Column::Calc_MaxDistTensColmRbar2(double x0, double y0, double angle, boo
     double largest = 0;
     for (const auto& [id, bar] : Rbar.mapUnit) {
         if (!IsBarCounted(bar, fixedOnly)) continue;
-        double distance = horizontal ? y0 - bar.dY : x0 - bar.dX;
+        const double x = FacingX(bar.dX);
+        double distance = horizontal ? y0 - bar.dY : x0 - x;
         if (!horizontal && !vertical) {
-            if (bar.dY >= -std::tan(angle) * bar.dX + y0) continue;
-            distance = CDgnMathFunc::mathDistanceToLine2D(x0, 0, 0, y0, bar.dX, bar.dY);
+            if (bar.dY >= -std::tan(angle) * x + y0) continue;
+            distance = CDgnMathFunc::mathDistanceToLine2D(x0, 0, 0, y0, x, bar.dY);
         }
         largest = std::max(largest, distance);
     }

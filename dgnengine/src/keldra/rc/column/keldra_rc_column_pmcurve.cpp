@@ -2,6 +2,7 @@
 #include <cmath>
 
 #include "keldra/base/code_list.h"
+#include "keldra/dgn_data_saver.h"
 #include "keldra/keldra_rc_column_base_usd_lsd.h"
 #include "keldra/rc/column/column_curve.h"
 #include "platform/sorvath_math.h"
@@ -23,7 +24,9 @@ struct Resultant
         sumY += std::fabs(F * y);
     }
     double AboutX(double yc) const { return std::fabs(std::fabs(force) * yc - sumY); }
-    double AboutY(double xc) const { return std::fabs(std::fabs(force) * xc - sumX); }
+    double AboutY(double xc) const { return std::fabs(SignedAboutY(xc)); }
+    // Positive where it compresses the side of +x.
+    double SignedAboutY(double xc) const { return force * -xc + (force < 0 ? -sumX : sumX); }
 };
 
 }  // namespace
@@ -55,7 +58,7 @@ double Column::Calc_Dmax(double angle)
     if (m_nSectType == 5 || m_nSectType == 6) return m_dSectDim[0];
     const double rot = Calc_Rota(angle);
     double top = m_dSectDim[1] * std::sin(rot) + m_dSectDim[0] * std::cos(rot), bottom = 0;
-    Calc_DistanceFromSectionToAngleLine(0, 0, rot, top, bottom);
+    Get_Extent(rot, top, bottom);
     return top - bottom;
 }
 
@@ -68,7 +71,7 @@ Column::AcrossAxis Column::Get_AcrossAxis(double angle)
         return {rot, horizontal ? 0.0 : 1.0, horizontal ? 1.0 : 0.0, D, D};
     }
     double top = 0, bottom = 0;
-    if (!Calc_DistanceFromSectionToAngleLine(0, 0, rot, top, bottom)) top = Calc_Dmax(rot);
+    if (!Get_Extent(rot, top, bottom)) top = Calc_Dmax(rot);
     return {rot, std::sin(rot), std::cos(rot), top, top - bottom};
 }
 
@@ -115,6 +118,9 @@ bool Column::Calc_PnMn(double X, double angle, double AsDgn, _UMD_RC_COL_SECT_CH
     const double fcd = Get_fc_Common_LSD(m_dFc, 0.0);
     const double blockStress = GetEtaKDS(fcd) * Calc_Alpha() * fcd;
 
+    // The forces of a half track lie off its middle: they can turn against the moment about y.
+    const bool lopsided = m_nSectType == ShapeIndex::HalfTrack;
+
     if (Is_PureComp(X) || Is_PureTens(X)) {
         const double fyd = Get_ft_Common_LSD(Get_ReBarStrength(0.0), false, 0);
         double As = 0;
@@ -134,33 +140,31 @@ bool Column::Calc_PnMn(double X, double angle, double AsDgn, _UMD_RC_COL_SECT_CH
         const double sine = across.sine, cosine = across.cosine;
         const double c = (1.0 - X) * across.D;
         const double axis = across.top - c, blockEdge = across.top - Calc_Beta() * c;
-        const double blockX = across.CrossX(blockEdge), blockY = across.CrossY(blockEdge);
+        const double xc = FacingX(m_dSectCenX), yc = m_dSectCenY;
 
         Resultant concrete, compressed, tension, displaced;
         for (auto& [id, part] : Conc.mapUnit) {
-            double area, dx, dy;
-            if (Is_ConcComp(id, across.angle, part, blockX, blockY, area, dx, dy))
-                concrete.Add(blockStress * area, part.dCenX + dx, part.dCenY + dy);
+            double area, x, y;
+            if (Get_PartAbove(part, across, blockEdge, area, x, y)) concrete.Add(blockStress * area, x, y);
         }
 
         // Without compressed bars, only the half of the bars away from the compressed side counts.
         const bool compBars = IsCompressionRbarApply();
-        const double half =
-            compBars || !(horizontal || vertical) ? 1e28 : sine * m_dSectCenX + cosine * m_dSectCenY;
+        const double half = compBars || !(horizontal || vertical) ? 1e28 : sine * xc + cosine * yc;
         for (const auto& [id, bar] : Rbar.mapUnit) {
-            const double s = sine * bar.dX + cosine * bar.dY;
+            const double x = FacingX(bar.dX), s = sine * x + cosine * bar.dY;
             if (s > half) continue;
             const double As = AreaOfBar(bar, AsDgn);
             const double strain = Calc_esi(c, std::fabs(axis - s));
             if (s <= axis) {
                 chk.dEt = std::max(chk.dEt, strain);
-                tension.Add(As * Calc_Fsi(false, strain), bar.dX, bar.dY);
+                tension.Add(As * Calc_Fsi(false, strain), x, bar.dY);
             } else if (compBars) {
-                compressed.Add(As * Calc_Fsi(true, strain), bar.dX, bar.dY);
+                compressed.Add(As * Calc_Fsi(true, strain), x, bar.dY);
             }
             // At an inclined edge a bar displaces concrete once it lies wholly inside the block.
             if (s - blockEdge > (horizontal || vertical ? 0.0 : bar.dDia / 2))
-                displaced.Add(As * blockStress, bar.dX, bar.dY);
+                displaced.Add(As * blockStress, x, bar.dY);
         }
 
         chk.dC = c;
@@ -170,7 +174,6 @@ bool Column::Calc_PnMn(double X, double angle, double AsDgn, _UMD_RC_COL_SECT_CH
         const bool deduct = ReduceRebar() && compBars;
         if (deduct) chk.dCc -= displaced.force;
         const bool tensionOnly = CneuType == 2 && IsOneOf(GetDgnCode(), 175, 176, 177, 178);
-        const double xc = m_dSectCenX, yc = m_dSectCenY;
         if (!vertical) {
             chk.dMstx = tension.AboutX(yc);
             if (!tensionOnly) {
@@ -179,17 +182,21 @@ bool Column::Calc_PnMn(double X, double angle, double AsDgn, _UMD_RC_COL_SECT_CH
             }
         }
         if (!horizontal) {
-            chk.dMsty = tension.AboutY(xc);
+            const auto aboutY = [&](const Resultant& group) {
+                return lopsided ? group.SignedAboutY(xc) : group.AboutY(xc);
+            };
+            chk.dMsty = aboutY(tension);
             if (!tensionOnly) {
-                chk.dMscy = compressed.AboutY(xc);
-                chk.dMcy = concrete.AboutY(xc) - (deduct ? displaced.AboutY(xc) : 0.0);
+                chk.dMscy = aboutY(compressed);
+                chk.dMcy = aboutY(concrete) - (deduct ? aboutY(displaced) : 0.0);
             }
         }
         if (IsNegativeTol(chk.dMcx, DGN_TOLERANCE)) chk.dMcx = 0;
-        if (IsNegativeTol(chk.dMcy, DGN_TOLERANCE)) chk.dMcy = 0;
+        if (!lopsided && IsNegativeTol(chk.dMcy, DGN_TOLERANCE)) chk.dMcy = 0;
     }
 
     column::SetSums(chk);
+    if (lopsided && chk.dMny < 0) chk.dMny = 0;
     if (!column::IsFinite(chk)) return false;
     if (withBars && Get_Rebar_DatilData(X, Calc_Rota(angle), chk.arRbarRes, AsDgn)) chk.nKind = 3;
     return true;
@@ -215,6 +222,8 @@ bool Column::Get_PMCurve(double angle, _UMD_RC_PM& pm, _UMD_RC_COL_SECT_CHK& chk
         column::SetStrength(unit, state);
     }
 
+    if (m_nSectType == ShapeIndex::HalfTrack) Limit_HalfTrackEnds(AsDgn, pm);
+
     pm.dAngle = angle;
     Calc_DmaxDeff(angle, pm.dDmax, pm.dDeff, false);
     Calc_CurvePhi(pm, column::AxialAtLargestMoment(pm.arUnit), pm.dDmax, pm.dDeff, false);
@@ -233,6 +242,37 @@ bool Column::Get_PMCurve(double angle, _UMD_RC_PM& pm, _UMD_RC_COL_SECT_CHK& chk
     phiPnmax = Get_MaxPnReductionFactor() * strongest.dPhi * strongest.dP;
     pm.Balance = column::CapPoint(pm.arUnit, phiPnmax);
     return true;
+}
+
+// The pure states of a half track act off its middle. Without a moment it carries only the axial forces at
+// which its moment about y, on one of the two sides, passes through 0.
+void Column::Limit_HalfTrackEnds(double AsDgn, _UMD_RC_PM& pm)
+{
+    const CDgnDataSaver load(&Force[4]);
+    _UMD_RC_COL_SECT_CHK state;
+    const auto axialStrength = [&](double beyond) {
+        const auto bends = [&](double X) {
+            return Calc_PnMn(X, CDgnMathFunc::Get_pi() / 2, AsDgn, state, false) && state.dMny > 0;
+        };
+        if (bends(beyond)) return std::copysign(1e28, state.dPn);
+        double inside = 0.5;
+        for (int i = 0; i < 30; ++i) {
+            const double X = (inside + beyond) / 2;
+            (bends(X) ? inside : beyond) = X;
+        }
+        return state.dPn;
+    };
+    double compression = 1e28, tension = -1e28;
+    for (const double side : {1.0, -1.0}) {
+        Force[4] = side;
+        compression = std::min(compression, axialStrength(0.0));
+        tension = std::max(tension, axialStrength(0.999));
+    }
+    for (_UMD_RC_PM_UNIT& unit : pm.arUnit) {
+        if (unit.dMx != 0 || unit.dMy != 0) continue;
+        const double largest = Is_PureComp(unit.dC) ? compression / Get_MaxPnReductionFactor() : compression;
+        unit.dP = std::max(std::min(unit.dP, largest), tension);
+    }
 }
 
 void Column::Calc_CurvePhi(_UMD_RC_PM& pm, double Pb, double Dmax, double Deff, bool flipStrain)

@@ -42,20 +42,17 @@ double Column::Calc_dDv(double angle, double AsDgn, double& c, double& dC, doubl
         const double X = (lo + hi) / 2;
         c = (1.0 - X) * across.D;
         const double axis = across.top - c, blockEdge = across.top - beta1 * c;
-        const double axisX = across.CrossX(axis), axisY = across.CrossY(axis);
-        const double blockX = across.CrossX(blockEdge), blockY = across.CrossY(blockEdge);
 
         Resultant compression, tension;
         AsT = Ac = 0;
         for (auto& [id, part] : Conc.mapUnit) {
-            double area, dx, dy;
-            if (Is_ConcComp(id, across.angle, part, blockX, blockY, area, dx, dy))
-                compression.Add(blockStress * area,
-                                across.sine * (part.dCenX + dx) + across.cosine * (part.dCenY + dy));
-            if (Is_ConcComp(id, across.angle, part, axisX, axisY, area, dx, dy)) Ac += area;
+            double area, x, y;
+            if (Get_PartAbove(part, across, blockEdge, area, x, y))
+                compression.Add(blockStress * area, across.sine * x + across.cosine * y);
+            if (Get_PartAbove(part, across, axis, area, x, y)) Ac += area;
         }
         for (const auto& [id, bar] : Rbar.mapUnit) {
-            const double height = across.sine * bar.dX + across.cosine * bar.dY;
+            const double height = across.sine * FacingX(bar.dX) + across.cosine * bar.dY;
             const double As = AreaOfBar(bar, AsDgn), strain = Calc_esi(c, std::fabs(height - axis));
             if (height <= axis) {
                 AsT += As;
@@ -122,6 +119,11 @@ bool Column::Get_ShearDgn_ShearArea(int direction, double& Av, double& d, double
 // strength in its direction governs.
 bool Column::Get_VuVn(int shape, double Vu1, double Vu2, double Vn1, double Vn2, double& Vu, double& Vn)
 {
+    if (!std::isfinite(Vu1) || !std::isfinite(Vu2) || std::isnan(Vn1) || std::isnan(Vn2)) {
+        Vu = std::fabs(Vu1) + std::fabs(Vu2);
+        Vn = 0;
+        return false;
+    }
     const auto isZero = [](double v) { return std::fabs(v) < DGN_TOLERANCE; };
     if (IsOneOf(shape, 5, 6)) {
         Vu = std::hypot(Vu1, Vu2);

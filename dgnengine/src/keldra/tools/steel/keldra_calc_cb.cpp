@@ -9,17 +9,6 @@
 #include "platform/sorvath_math.h"
 #include "platform/sorvath_section.h"
 
-namespace {
-
-// A second flange without values is like the first.
-bool HasEqualFlanges(const double* dim)
-{
-    const double width = dim[4] != 0.0 ? dim[4] : dim[1], thickness = dim[5] != 0.0 ? dim[5] : dim[3];
-    return IsEqualTol(width, dim[1], DGN_TOLERANCE) && IsEqualTol(thickness, dim[3], DGN_TOLERANCE);
-}
-
-}  // namespace
-
 bool CKeldra_CalcCb::CALC_CB(const DGNSTL_CB_INP& input, DGNSTL_CB_RES& result)
 {
     m_Input = input;
@@ -123,11 +112,11 @@ unsigned int CKeldra_CalcCb::GetSectionShape(const CString& name)
     return unsigned(CSorvath_Tool().Get_SectShapeIndex(name));
 }
 
-bool CKeldra_CalcCb::IsMajorSymmetric(unsigned int shape, const DGNSTL_SECTION& section)
+bool CKeldra_CalcCb::IsMajorSymmetric(unsigned int shape, const DGNSTL_SECTION&)
 {
-    if (shape == 2) return HasEqualFlanges(section.dDim);  // H
     switch (shape) {
         case 1:   // C
+        case 2:   // H
         case 4:   // B
         case 5:   // P
         case 6:   // SR

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "keldra/base/divide.h"
 #include "keldra/tools/steel/steel_ratio.h"
 
 namespace {
@@ -23,7 +24,7 @@ double CKeldra_Steel_ASD::Check_Slenderness(int mode) const
 {
     const double KLx = m_Memb.KLx();
     const double KLy = m_Memb.KLy();
-    const double least = mode == 0 ? SteelRatio(std::min(KLx, KLy), m_Memb.dRz) : 0.0;
+    const double least = mode == 0 ? Divide(std::min(KLx, KLy), m_Memb.dRz) : 0.0;
     return std::max({least, Slenderness(KLx, m_Memb.dRx, m_Memb.dExemptX),
                      Slenderness(KLy, m_Memb.dRy, m_Memb.dExemptY)});
 }
