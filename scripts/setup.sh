@@ -1,8 +1,9 @@
 #!/usr/bin/env bash
-# Installs what the build needs and this machine lacks (Debian 12), as root or through sudo.
+# Installs what the build needs and this machine lacks (Debian 12), as root or through sudo. Arguments
+# name further packages.
 set -euo pipefail
 
-packages=(g++ cmake ninja-build libpolyclipping-dev libboost-dev libeigen3-dev libgtest-dev libbenchmark-dev)
+packages=(g++ cmake ninja-build libpolyclipping-dev libboost-dev libeigen3-dev libgtest-dev libbenchmark-dev "$@")
 missing=()
 for package in "${packages[@]}"; do
     dpkg-query -W -f='${Status}' "$package" 2>/dev/null | grep -q 'install ok installed' || missing+=("$package")
