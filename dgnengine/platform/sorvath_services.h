@@ -44,7 +44,7 @@ public:
 };
 
 // Marks a scope for a profiler; takes no time.
-class CProfiler
+class [[maybe_unused]] CProfiler
 {
 public:
     template <class PATH, class SCOPE>

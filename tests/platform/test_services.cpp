@@ -78,7 +78,7 @@ TEST(Services, BuiltInSteelCurveRisesToItsPlateau)
     EXPECT_EQ(ratios[83], 1 / 1.15);
 }
 
-TEST(Services, OneMaterialDatabasePerStandard)
+TEST(Services, OneMaterialDatabasePerStandardForAllThreads)
 {
     const CacheFactory service;
     IKeldraInternalLib& library = *IKeldraInternalLib::Instance();

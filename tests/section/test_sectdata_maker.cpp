@@ -262,7 +262,7 @@ TEST(SectDataMaker, ColumnBarsGoRoundTheSection)
     ExpectBars({{300, 540, 1, 1}, {60, 300, 1, 1}, {300, 60, 1, 1}, {540, 300, 1, 1}}, bars);
 
     EXPECT_FALSE(maker.Get_UmdRcColRbar(false, 7, rectangle, ColumnBars({0, 40}, 3, 1, 0), bars));
-    EXPECT_FALSE(maker.Get_UmdRcColRbar(true, 3, rectangle, {}, bars));
+    EXPECT_FALSE(maker.Get_UmdRcColRbar(true, 3, rectangle, _UMD_SECT_MAKER_COL_RBAR(), bars));
     EXPECT_TRUE(bars.mapUnit.IsEmpty());
 }
 

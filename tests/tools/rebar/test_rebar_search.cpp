@@ -5,7 +5,6 @@
 namespace {
 
 constexpr int kBySpace = 0, kByArea = 1;
-constexpr double kStrip = 1000.0;  // mm
 
 // Bars D10 to D25, shear bars up to D16, spacings 450 to 100 mm.
 struct Tool : CDgnRebarTool
