@@ -1,9 +1,64 @@
-// Input records of the frame and plate solver. Keys count from 1.
+// Input and result records of the frame and plate solver. Keys count from 1.
 #pragma once
 
 #include <algorithm>
 
 #include "platform/mfc.h"
+
+// How a node is supported, in global axes. Semi: six springs. CompressionSpring and TensionSpring: one spring
+// along z below the node. HeldX, HeldY, HeldZ: that translation alone.
+namespace BoundaryKind {
+enum : int
+{
+    Pin,
+    Fix,
+    Semi,
+    Free,
+    CompressionSpring,
+    TensionSpring,
+    HeldX,
+    HeldY,
+    HeldZ
+};
+}
+
+// Which beams a line load looks at.
+namespace LineLoadMode {
+enum : int
+{
+    AllBeams,
+    ListedProjected,
+    Listed
+};
+}
+
+struct DGNFES_NODE
+{
+    struct Boundary
+    {
+        bool bUse = false;
+        uint32_t nKind = 0;    // BoundaryKind
+        double dSpring = 0.0;  // of a spring that acts one way
+        double dHost = 0.0;
+    };
+
+    uint32_t nKey = 0;
+    double x = 0.0, y = 0.0, z = 0.0;
+    double dHost[2] = {};
+    Boundary Support;
+
+    DGNFES_NODE& Init() { return *this = DGNFES_NODE(); }
+};
+
+struct DGNFES_BEAM
+{
+    int64_t nNode[2] = {};
+    int64_t nSect = 0;
+    int64_t nMatl = 0;
+    int64_t nHost = 0;
+
+    DGNFES_BEAM& Init() { return *this = DGNFES_BEAM(); }
+};
 
 struct DGNFES_PLATE
 {
@@ -21,7 +76,7 @@ struct DGNFES_PLATE
 struct DGNFES_SECT
 {
     CString strName;
-    double dSize[2] = {};
+    double dSize[2] = {};  // width, depth
     uint32_t nKind = 0;
     CString strShape;
 
@@ -57,8 +112,8 @@ struct DGNFES_BEAM_LOAD
 {
     uint32_t nLoadCase = 0;
     uint32_t nKind = 0;
-    uint32_t nType = 0;       // 1 and 2 concentrated, 3 and 4 distributed
-    uint32_t nDirection = 0;  // 1 to 3 local, 4 to 6 global
+    uint32_t nType = 0;       // BeamLoadType
+    uint32_t nDirection = 0;  // BeamLoadDirection
     double dHost1[3] = {};
     uint32_t nHost1 = 0;
     double dPosition[4] = {};  // ratios of the line, or distances with bAbsolute
@@ -71,7 +126,7 @@ struct DGNFES_BEAM_LOAD
     uint32_t nStartNode = 0;
     uint32_t nEndNode = 0;
     bool bReplace = false;  // the loads of the same case that the beams carry already
-    uint32_t nMode = 0;     // 0 every beam, 1 the listed ones projected on the line, else the listed ones
+    uint32_t nMode = 0;     // LineLoadMode; larger values as Listed
     CArray<uint32_t> arElem;
     bool bRepeat = false;
     CArray<double> arOffset;
@@ -80,4 +135,39 @@ struct DGNFES_BEAM_LOAD
     uint32_t nHost4 = 0;
 
     DGNFES_BEAM_LOAD& Init() { return *this = DGNFES_BEAM_LOAD(); }
+};
+
+// --- Results -------------------------------------------------------------------------------------
+
+// Shear and bending moment at the ends of a beam.
+struct DGNFES_BEAM_FORCE
+{
+    double dStartFz = 0.0, dStartMy = 0.0;
+    double dEndFz = 0.0, dEndMy = 0.0;
+
+    DGNFES_BEAM_FORCE& Init() { return *this = DGNFES_BEAM_FORCE(); }
+};
+
+// The same at the start and at the end of each quarter of a beam: eight values.
+struct DGNFES_BEAM_FORCE_SINGLE
+{
+    CArray<double> arFz, arMy;
+
+    DGNFES_BEAM_FORCE_SINGLE& Init() { return *this = DGNFES_BEAM_FORCE_SINGLE(); }
+};
+
+// Shears and bending moments per unit width at the four nodes of a plate.
+struct DGNFES_PLATE_FORCE
+{
+    double dVx[4] = {}, dVy[4] = {};
+    double dMxx[4] = {}, dMyy[4] = {};  // Mxx stresses the fibres along x
+
+    DGNFES_PLATE_FORCE& Init() { return *this = DGNFES_PLATE_FORCE(); }
+};
+
+struct DGNFES_REACTION
+{
+    double dValue[6] = {};  // forces along x, y, z, moments about x, y, z
+
+    DGNFES_REACTION& Init() { return *this = DGNFES_REACTION(); }
 };

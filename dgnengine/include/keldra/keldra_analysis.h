@@ -1,0 +1,163 @@
+// Linear static analysis of a space frame of beams and four-node plates: section forces and reactions.
+//
+// Running is protected: derive a class (examples/frame_analysis.cpp). Calls in order:
+//   1. ADD_MaterialData, ADD_SectionData, ADD_ThicknessData, ADD_StaticLoadCase, ADD_NodeData. A record's key
+//   is
+//      its place in the array plus one, so each kind is entered in one call.
+//   2. ADD_BeamData, ADD_PlateData; then releases, boundary conditions and loads in any order.
+//   3. RunBatchAnalysis.
+//   4. Get_BeamForce, Get_PlateForce, Get_Reaction: the results of load case 1 at factor 1. Other cases and
+//      combinations are read through the document's CPostCtrlD.
+//
+// Units are the caller's, one consistent set; there are no design codes. Global z points up. A beam's x runs
+// from its first node to its second; its z lies in the vertical plane and points up, or along global x in a
+// vertical beam. Moments are positive with tension on the side -z (sagging), shears are their slope along x.
+// Reactions act on the structure.
+//
+// An ADD operation gives false at the first record that is refused (unknown key, a value that is no number);
+// those before it stay. A run gives false for a mechanism, also one that the loads wouldn't move: a plane
+// frame needs supports across its plane. platform/yssark.h lists the other reasons. A reader gives false and
+// zeros when there is no result for the key, and after any change to the model.
+//
+// Theory of first order, linear elastic but for springs that act one way. Beam forces are exact. Plate forces
+// converge with the mesh; at a support they are too small by about their change over half an element.
+#pragma once
+
+#include <memory>
+
+#include "keldra/fem_anal_records.h"
+#include "keldra/keldra_export.h"
+#include "platform/yssark.h"
+
+class KELDRA_API CKeldra_Analysis
+{
+public:
+    CKeldra_Analysis();
+    CKeldra_Analysis(const CKeldra_Analysis&) = delete;
+    CKeldra_Analysis& operator=(const CKeldra_Analysis&) = delete;
+    virtual ~CKeldra_Analysis();
+
+    // --- Settings: stored, without effect on the results. Every structure type is solved in space.
+    bool ADD_AnalysisControlData();
+    bool ADD_StructureType(int type);
+    void SetUnitIndexCurrent(T_DGN_UNIT_INDEX& unit);
+    // "PIM" for an empty name.
+    void SetMainProgramName(CString name);
+    void SetFilePathName4FES(CString path);
+    CString GetProgramPath();
+
+    // --- Structure
+    bool ADD_MaterialData(const FEM_ANAL_MATERIAL& material);
+    bool ADD_MaterialData(const CArray<FEM_ANAL_MATERIAL>& materials);
+    // False for any shape but "SB".
+    bool ADD_SectionData(const CArray<FEM_ANAL_SECT>& sections);
+    bool ADD_ThicknessData(const CArray<FEM_ANAL_THICK>& thicknesses);
+    bool ADD_NodeData(const CArray<FEM_ANAL_NODE>& nodes);
+    // Beams and plates share one range of keys.
+    bool ADD_BeamData(const CArray<FEM_ANAL_BEAM>& beams, __int64 firstKey);
+    bool ADD_PlateData(const CArray<FEM_ANAL_PLATE>& plates, __int64 firstKey);
+    bool ADD_BeamEndRelease(const CArray<FEM_ANAL_BEAM_RELEASE>& releases);
+    // Takes the array that ADD_NodeData got. Supports and loads go on the first 1 048 575 nodes and plates
+    // only.
+    bool ADD_BoundaryCondition(const CArray<FEM_ANAL_NODE>& nodes);
+    // BoundaryKind of "Pin", "Fix", "Semi", "Free" in any case; Pin for other names.
+    int GetBoundaryConditionNo(const CString& name);
+
+    // --- Loads
+    bool ADD_StaticLoadCase(const CArray<FEM_ANAL_LOADCASE>& loadCases);
+    // The one load case "UL".
+    bool ADD_StaticLoadCase();
+    // Along z: -1 is gravity. A second call replaces the first.
+    bool ADD_SelfWeightData(const UINT& loadCase, const double& factor);
+    // At most 4095 on a node.
+    bool ADD_PointLoadData(const CArray<FEM_ANAL_POINT_LOAD>& loads);
+    // The pressures at place i go on the element with key i + 1, in load case 1: enter plates with first
+    // key 1.
+    bool ADD_PressureLoad(const CArray<FEM_ANAL_PLATE>& plates);
+    // Loads the beams that lie between the two nodes; what falls beside them is not entered. A record whose
+    // nodes are 0 or unknown adds nothing and gives true. The repeat flag gives false: the record has no
+    // direction to repeat along. LineLoadMode::ListedProjected ignores it.
+    bool ADD_BeamLoadData(const FEM_ANAL_BEAM_LOAD& load);
+    bool ADD_BeamLoadData(const CArray<FEM_ANAL_BEAM_LOAD>& loads);
+
+    // --- Results
+    // Whether there are any.
+    bool MakeMainAnalysisData();
+    bool Get_BeamForce(UINT element, DGNFES_BEAM_FORCE& out);
+    bool Get_BeamForce(UINT element, DGNFES_BEAM_FORCE_SINGLE& out);
+    // In global x and y for a horizontal plate. In any other, x is the projection of global x (of global y in
+    // a plate across x), and z the upward normal, or that of the node order in a vertical plate. With
+    // `envelope` all four nodes get the value of the largest magnitude.
+    bool Get_PlateForce(UINT element, DGNFES_PLATE_FORCE& out, bool envelope);
+    bool Get_Reaction(UINT node, DGNFES_REACTION& out);
+
+    // --- Helpers
+    // The ascending positions with each gap divided into equal steps of about maxLength at most: remainders
+    // below one length unit are ignored when maxLength is 1 or more. No division for maxLength not above 0.
+    // False and empty for more than 1 000 000 steps.
+    bool CreateNodeAxis(const CArray<double>& positions, double maxLength, CArray<double>& out);
+    // a b, and b a³.
+    double GetStiffness_Axial(double a, double b);
+    double GetStiffness_Bending(double a, double b);
+    // Modulus and unit weight of concrete of the strength fck, in N and mm.
+    double Get_Ec(const CString& code, const CString& grade, double fck);
+    double Get_Wc(const CString& code, const CString& grade, double fck, bool flag);
+
+    // As CDgnCalc_Analysis_Converter, with the input first.
+    void ConvertNode(const DGNFES_NODE& node, FEM_ANAL_NODE& out);
+    void ConvertBeam(const DGNFES_BEAM& beam, FEM_ANAL_BEAM& out);
+    void ConvertPlate(const DGNFES_PLATE& plate, FEM_ANAL_PLATE& out);
+    void ConvertSect(const DGNFES_SECT& section, FEM_ANAL_SECT& out);
+    void ConvertThick(const double& thickness, FEM_ANAL_THICK& out);
+    void ConvertBeamLoad(const DGNFES_BEAM_LOAD& load, FEM_ANAL_BEAM_LOAD& out);
+    void ConvertPointLoad(const DGNFES_POINT_LOAD& load, FEM_ANAL_POINT_LOAD& out);
+    void ConvertRelease(const DGNFES_BEAM_RELEASE& release, FEM_ANAL_BEAM_RELEASE& out);
+
+protected:
+    // Results of CheckBndr.
+    enum PointPlace : int
+    {
+        OffLine,
+        AtStart,
+        AtEnd,
+        Between,
+        Beyond
+    };
+    // The kind of the beam loads that a line load makes.
+    static constexpr UINT kLineLoadKind = 6;
+
+    void ClearAnalysisData();
+    // As those of CYssarkDoc; the two flags have no effect.
+    bool RunBatchAnalysis(bool a, bool b);
+    bool RunSectionSolver(double* first, double* second, double* third);
+    bool Set_LoadCombination(T_LCOMD_D& combination);
+    // The value of the larger magnitude, b on a tie.
+    double AbsMax(const double& a, const double& b);
+
+    bool CalculateStiffness(const CString& shape, const double* dims, FEM_ANAL_SECT_STIFF& out);
+    bool CalculateStiffness_SB(const double* dims, FEM_ANAL_SECT_STIFF& out);
+    void ConvertStiffness(const FEM_ANAL_SECT_STIFF& properties, T_SECTD_STIFFNESS& out);
+    void ConvertDesignData(const FEM_ANAL_SECT_STIFF& properties, T_SECTD_DESIGN& out);
+
+    // i is the node's place, from 0.
+    bool ADD_Support_Fix(int i);
+    bool ADD_Support_Pin(int i, UINT kind);
+    bool ADD_NodalSpring(int i, const FEM_ANAL_NODE& node, int type);
+
+    // Enters a load along the line between two nodes, and with `repeat` along its copies at successive
+    // offsets in the direction (dx, dy, dz). With `absolute` the positions of `load` are distances and become
+    // ratios.
+    bool MakeLineBeamLoad(UINT node1, UINT node2, T_BMLDD_D& load, bool replace, int mode,
+                          CArray<UINT>& elements, bool repeat, double dx, double dy, double dz,
+                          CArray<double>& offsets, bool absolute, bool, int, double, double, double);
+    // The beams on one line and the part of the load on each; the model stays as it is.
+    bool MakeLineBeamLoad(UINT node1, UINT node2, T_BMLDD_D& load, int mode, CArray<UINT>& elements,
+                          CArray<UINT>& outElements, CArray<T_BMLDD_D>& outLoads);
+    // Where c lies with respect to the segment from a to b.
+    int CheckBndr(T_NODED_D& a, T_NODED_D& b, T_NODED_D& c);
+
+    const std::unique_ptr<CYssarkDoc> m_pDoc;
+
+private:
+    CPostCtrlD* SelectResults();
+};
