@@ -16,7 +16,7 @@ DGN_MESH_PMCV_INP Request()
 {
     DGN_MESH_PMCV_INP input;
     input.Sect.Rect = {400.0, 400.0};
-    input.Conc.Value[0] = 28.0;
+    input.Conc.Value[PMCvMatl::Fc] = 28.0;
     for (double x : {-140.0, 0.0, 140.0})
         for (double y : {-140.0, 0.0, 140.0}) {
             if (x == 0.0 && y == 0.0) continue;
@@ -46,7 +46,8 @@ std::vector<TurnedCells> GetTurnedCells()
     DGN_MESH_PMCV_RES result;
     CKeldraMeshPMCv().MAKE_PMCV(input, result);
     std::vector<DGN_MESH_PMCV_LINE> lines = result.PM3D.Lines;
-    input.Option.Flags[0] = false;  // the lines of the sweep, some of which tuning replaces
+    input.Option.Flags[PMCvFlag::AutoTuning] =
+        false;  // the lines of the sweep, some of which tuning replaces
     CKeldraMeshPMCv().MAKE_PMCV(input, result);
     lines.insert(lines.end(), result.PM3D.Lines.begin(), result.PM3D.Lines.end());
 
@@ -62,7 +63,7 @@ std::vector<TurnedCells> GetTurnedCells()
             turned.area.push_back(cell.Area);
         }
         for (const DGN_MESH_PMCV_NODE& node : line.Nodes)
-            turned.blockEdges.push_back(line.Value[7] - 0.85 * node.Xn);
+            turned.blockEdges.push_back(line.Value[PMCvLineValue::Top] - 0.85 * node.Xn);
     }
     return all;
 }

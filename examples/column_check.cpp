@@ -9,8 +9,8 @@ int main()
 {
     DGN_MESH_PMCV_INP input;
     input.Sect.Rect = {400.0, 400.0};
-    input.Conc.Value[0] = 28.0;
-    input.Conc.Value[4] = 24870.0;
+    input.Conc.Value[PMCvMatl::Fc] = 28.0;
+    input.Conc.Value[PMCvMatl::Ec] = 24870.0;
     for (double x : {-140.0, 0.0, 140.0})
         for (double y : {-140.0, 0.0, 140.0}) {
             if (x == 0.0 && y == 0.0) continue;
@@ -24,15 +24,15 @@ int main()
         }
 
     auto& code = input.Code.Value;
-    code[0] = 0.65;    // strength-reduction factor, compression-controlled
-    code[1] = 0.90;    // the same, tension-controlled
-    code[2] = 0.80;    // largest axial strength over that at pure compression
-    code[4] = 0.85;    // stress block: its depth over that of the neutral axis
-    code[5] = 1.0;     // no further reduction of its stress,
-    code[13] = 0.85;   // which is this part of the concrete strength
-    code[6] = 0.003;   // ultimate strain of concrete
-    code[9] = 0.0021;  // strain limits of compression and tension control
-    code[10] = 0.0051;
+    code[PMCvCode::PhiCompression] = 0.65;   // strength-reduction factor, compression-controlled
+    code[PMCvCode::PhiTension] = 0.90;       // the same, tension-controlled
+    code[PMCvCode::MaxAxialFactor] = 0.80;   // largest axial strength over that at pure compression
+    code[PMCvCode::Beta1] = 0.85;            // stress block: its depth over that of the neutral axis
+    code[PMCvCode::Eta] = 1.0;               // no further reduction of its stress,
+    code[PMCvCode::ConcreteFactor] = 0.85;   // which is this part of the concrete strength
+    code[PMCvCode::UltimateStrain] = 0.003;  // ultimate strain of concrete
+    code[PMCvCode::CompressionControlStrain] = 0.0021;  // strain limits of compression and tension control
+    code[PMCvCode::TensionControlStrain] = 0.0051;
 
     input.Forces = {{1500e3, 80e6, 0.0},
                     {1000e3, 120e6, 90e6},
@@ -59,9 +59,9 @@ int main()
     }
 
     const DGN_MESH_PMCV_DSGN& governing = result.Dsgn[size_t(result.GetMaxRatioIndex())];
-    const auto& nodes = governing.Line[0].Nodes;
+    const auto& nodes = governing.Line[PMCvCheckLine::Projected].Nodes;
     std::printf("\nP-M curve of the governing force: neutral axis at %.1f degrees\n",
-                governing.Line[0].Angle);
+                governing.Line[PMCvCheckLine::Projected].Angle);
     std::printf("   phi Pn [kN]  phi Mn [kNm]    phi\n");
     for (size_t i = 0; i < nodes.size(); i += 3) {
         const double phi = nodes[i].Phi;

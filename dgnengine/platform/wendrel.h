@@ -30,13 +30,34 @@ struct FDN_RECT
 
 }  // namespace dgn
 
+// Places of PMDgnPart::dValue, the design parameters of a P-M request.
+namespace PMDgnValue {
+enum : int
+{
+    PhiCompression,                 // strength-reduction factor of compression-controlled states
+    PhiTension,                     // and of tension-controlled ones
+    MaxAxialFactor,                 // largest axial strength over that at pure compression
+    Alpha1,                         // on the peak stress of the parabolas
+    Beta1,                          // depth of the stress block over that of the neutral axis
+    Eta,                            // on the stress of the block
+    UltimateStrain,                 // of the concrete
+    UltimateStrainWithoutConcrete,  // 0 for 7 times TensionControlStrain
+    BarStrainAtPureCompression,
+    CompressionControlStrain,
+    TensionControlStrain,
+    YieldStrainCap,
+    Fc,
+    Fy,
+    Ec,
+    Mux = 17,
+    Muy,
+    BarStrengthCap,  // at the pure states
+    ConcreteFactor,  // design stress over fc
+};
+}  // namespace PMDgnValue
+
 namespace dgn::link {
 
-// Design parameters of a P-M request: 0, 1 strength factors of compression- and tension-controlled states;
-// 2 factor of the largest axial strength; 3 to 5 alpha1, beta1, eta of the stress block; 6 ultimate concrete
-// strain; 7 ultimate strain without concrete; 8 bar strain at full compression; 9, 10 strain limits of
-// compression and tension control; 11 upper limit of the yield strain; 12 fc; 13 fy; 14 Ec; 17, 18 Mux, Muy;
-// 19 cap of the bars' strength at the pure states; 20 concrete strength factor.
 struct PMDgnPart
 {
     double dValue[21] = {

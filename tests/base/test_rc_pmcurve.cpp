@@ -71,17 +71,17 @@ TEST(PMCurve, ConvertsTheDesignResult)
     EXPECT_FALSE(rc.ConvertPMCurve(curve, {}, dsgn));
     EXPECT_EQ(curve.dPu, 7);
 
-    DGN_MESH_PMCV_LINE& line = dsgn.Line[0];
+    DGN_MESH_PMCV_LINE& line = dsgn.Line[PMCvCheckLine::Projected];
     line.Angle = 90;
-    line.Value[6] = 600;
+    line.Value[PMCvLineValue::Height] = 600;
     line.Nodes.resize(3);
     for (uint32_t i = 0; i < 3; ++i) line.Nodes[i].Type = i + 1;
     line.Nodes[1].Total = {200, 50, 30, 40};
-    dsgn.Curve[2].Nodes.resize(1);
+    dsgn.Curve[PMCvMMCurve::AtZero].Nodes.resize(1);
     dsgn.Node.Phi = 0.5;
     dsgn.Node.Total = {1000, 500, 300, 400};
-    dsgn.Value[1] = 900;
-    dsgn.Value[2] = 450;
+    dsgn.Value[PMCvCheckValue::MaxAxialStrength] = 900;
+    dsgn.Value[PMCvCheckValue::UncappedAxialStrength] = 450;
     ASSERT_TRUE(rc.ConvertPMCurve(curve, {100, 3, -4}, dsgn));
     EXPECT_EQ(curve.dMu, 5);
     EXPECT_EQ(curve.dMuy, -4);

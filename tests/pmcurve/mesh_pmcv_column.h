@@ -9,8 +9,8 @@ inline DGN_MESH_PMCV_INP ColumnInput()
 {
     DGN_MESH_PMCV_INP input;
     input.Sect.Rect = {400.0, 400.0};
-    input.Conc.Value[0] = 28.0;
-    input.Conc.Value[4] = 25000.0;
+    input.Conc.Value[PMCvMatl::Fc] = 28.0;
+    input.Conc.Value[PMCvMatl::Ec] = 25000.0;
     for (double x : {-140.0, 0.0, 140.0})
         for (double y : {-140.0, 0.0, 140.0}) {
             if (x == 0.0 && y == 0.0) continue;

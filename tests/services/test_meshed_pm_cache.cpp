@@ -37,8 +37,10 @@ void ExpectSame(const DGN_MESH_PMCV_RES& a, const DGN_MESH_PMCV_RES& b)
         EXPECT_EQ(p.Node.Phi, q.Node.Phi);
         EXPECT_EQ(p.Node.Total.P, q.Node.Total.P);
         EXPECT_EQ(p.Node.Total.My, q.Node.Total.My);
-        EXPECT_EQ(p.Sum.Group[0].CompCentre, q.Sum.Group[0].CompCentre);
-        EXPECT_EQ(p.Line[1].Nodes.size(), q.Line[1].Nodes.size());
+        EXPECT_EQ(p.Sum.Group[PMCvForceGroup::Total].CompCentre,
+                  q.Sum.Group[PMCvForceGroup::Total].CompCentre);
+        EXPECT_EQ(p.Line[PMCvCheckLine::Interpolated].Nodes.size(),
+                  q.Line[PMCvCheckLine::Interpolated].Nodes.size());
     }
 }
 
@@ -46,12 +48,12 @@ void ExpectSame(const DGN_MESH_PMCV_RES& a, const DGN_MESH_PMCV_RES& b)
 DGN_MESH_PMCV_INP GeneralColumn()
 {
     DGN_MESH_PMCV_INP input = ColumnInput();
-    input.Sect.Kind = 9;
+    input.Sect.Kind = PMCvShape::General;
     input.Sect.Regions.resize(1);
     input.Sect.Regions[0].Matl = input.Conc;
     input.Sect.Regions[0].Outer = {{{{-200, -200}, {200, -200}, {200, 200}, {-200, 300}}}};
     input.Bars[0].Area = 800.0;
-    input.Option.Mode = 1;
+    input.Option.Mode = PMCvCentre::PlasticCentroid;
     input.Forces = {{1e6, -1e8, 5e7}};
     return input;
 }
@@ -74,8 +76,10 @@ TEST(MeshedPMCache, CachedRequestEqualsCalculatedOne)
     add(about1Axis, same);
     add(biaxial, same);
     add(others, same);
-    add(biaxial, [](DGN_MESH_PMCV_INP& input) { input.StrnFact.Method = 2; });
-    add(biaxial, [](DGN_MESH_PMCV_INP& input) { input.Curves.Model[0] = 1; });
+    add(biaxial, [](DGN_MESH_PMCV_INP& input) { input.StrnFact.Method = PMCvPhi::Constant; });
+    add(biaxial, [](DGN_MESH_PMCV_INP& input) {
+        input.Curves.Model[PMCvModel::Concrete] = PMCvConcreteLaw::ParabolaFalling;
+    });
     add(biaxial, [](DGN_MESH_PMCV_INP& input) { input.Unit = {1e3, 1e6}; });
     add(biaxial, [](DGN_MESH_PMCV_INP& input) { input.Sect.ElemSize = {true, 40.0}; });
     requests.push_back(GeneralColumn());
@@ -108,7 +112,7 @@ TEST(MeshedPMCache, FailuresAreReportedAndNotStored)
     for (int i = 1; i <= 2; ++i) {
         DGN_MESH_PMCV_RES result;
         EXPECT_FALSE(CKeldraMeshPMCv().MEMO_PMCV(input, result));
-        EXPECT_EQ(result.Status, 13u);
+        EXPECT_EQ(result.Status, PMCvStatus::MeshFailed);
         EXPECT_EQ(cache.computed, i);
     }
     // Strengths or loads that are no numbers.
@@ -116,7 +120,7 @@ TEST(MeshedPMCache, FailuresAreReportedAndNotStored)
         input = ColumnInput();
         input.Forces = {{1e6, 1e8, 5e7}};
         (place == 0   ? input.Bars[3].Pos.x
-         : place == 1 ? input.Code.Value[4]
+         : place == 1 ? input.Code.Value[PMCvCode::Beta1]
                       : input.Forces[0].Mux) = std::nan("");
         DGN_MESH_PMCV_RES result;
         EXPECT_FALSE(CKeldraMeshPMCv().CALC_PMCV(input, result)) << place;

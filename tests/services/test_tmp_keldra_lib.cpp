@@ -13,7 +13,7 @@ TEST(TmpKeldraLib, OptionsDecideLast)
     const DGN_MESH_PMCV_INP column = ColumnInput();
     DGN_MESH_PMCV_INP wider = column, fixedLoad = column;
     wider.Sect.Rect.B += 1.0;
-    fixedLoad.Option.RatioType = 1;
+    fixedLoad.Option.RatioType = PMCvRatioType::ConstantAxial;
     EXPECT_EQ(library.Compare(column, column), 0);
     EXPECT_EQ(library.Compare(column, fixedLoad), -1);
     EXPECT_EQ(library.Compare(fixedLoad, column), 1);
@@ -32,11 +32,11 @@ TEST(TmpKeldraLib, ChecksMemberOfDesignLibrary)
     dgn::link::PMDgnPart part;
     CMeshPMCvDgnInputConverter::MakeUnitTable(column.Code, part);
     part.bFlag2 = false;
-    part.dValue[12] = 28.0;
-    part.dValue[13] = 420.0;
-    part.dValue[14] = column.Conc.Value[4];
-    part.dValue[17] = column.Forces[0].Mux;
-    part.dValue[18] = column.Forces[0].Muy;
+    part.dValue[PMDgnValue::Fc] = 28.0;
+    part.dValue[PMDgnValue::Fy] = 420.0;
+    part.dValue[PMDgnValue::Ec] = column.Conc.Value[PMCvMatl::Ec];
+    part.dValue[PMDgnValue::Mux] = column.Forces[0].Mux;
+    part.dValue[PMDgnValue::Muy] = column.Forces[0].Muy;
     CSectionShape shape;
     shape.nCategory = 1;
     shape.pTypical = std::make_shared<CSectionShapeTypical>(dgn::lib::enTypicalRectangle,
@@ -52,7 +52,7 @@ TEST(TmpKeldraLib, ChecksMemberOfDesignLibrary)
 
     DGN_MESH_PMCV_INP input;
     ASSERT_TRUE(library.CONVERT_INP(part, member, bars, input));
-    input.Option.Flags[5] = true;
+    input.Option.Flags[PMCvFlag::FullSweep] = true;
     DGN_MESH_PMCV_3DPM surface, again;
     ASSERT_TRUE(library.MAKE_PMCV(part, input, surface));
     ASSERT_TRUE(surface.Lines[0].IsCompacted());

@@ -33,12 +33,12 @@ protected:
     static void ConvertPMCvNodeToGCS(DGN_MESH_PMCV_NODE_BAR& group, const double axes[3][3]);
     static void ConvertNodePartToGCS(DGN_MESH_PMCV_NODE_CON& part, const DGN_MESH_PMCV_RSEC& section);
 
-    // Bars of a turned section that have a yield strength, by kind (0, 1, 2 = tendon); the count is returned.
+    // Bars of a turned section that have a yield strength, by kind; the count is returned.
     static int GetBarsOfKind(std::vector<DGN_MESH_PMCV_BAR>& bars, const DGN_MESH_PMCV_RSEC& section,
                              uint32_t kind);
     static int GetBarsOfKinds(std::vector<DGN_MESH_PMCV_BAR>& bars, const DGN_MESH_PMCV_RSEC& section,
                               const std::vector<uint32_t>& kinds);
-    // The bars that carry tension: the first of the kinds 0, 2, 1 that has any.
+    // The bars that carry tension: reinforcing bars, without any the tendons, else the steel fibres.
     static int GetTensionElements(std::vector<DGN_MESH_PMCV_BAR>& bars, const DGN_MESH_PMCV_RSEC& section);
     // Top of the turned section to its lowest tension bar, 0 without one.
     static double GetEffectiveDepth(const DGN_MESH_PMCV_RSEC& section);
@@ -52,10 +52,10 @@ protected:
     static bool GetTensionBarCentroid(const DGN_MESH_PMCV_RSEC& section, double& fy, double& es);
     // Greatest tensile strain as a positive number, 0 without bars.
     static double GetMaxTensileStrain(const std::vector<DGN_MESH_PMCV_NODE_BAR1>& bars);
-    static bool IsTendonElem(const DGN_MESH_PMCV_BAR& bar) { return bar.Kind == 2; }
+    static bool IsTendonElem(const DGN_MESH_PMCV_BAR& bar) { return bar.Kind == PMCvBar::Tendon; }
     static bool IsTendonElemType1(const DGN_MESH_PMCV_BAR& bar)
     {
-        return bar.Kind == 2 && bar.Tendon.Type == 1;
+        return bar.Kind == PMCvBar::Tendon && bar.Tendon.Type == PMCvTendon::Inactive;
     }
     static bool IsTendonIncluded(const std::vector<DGN_MESH_PMCV_BAR>& bars);
     static void SumElementAreas(const DGN_MESH_PMCV_RSEC& section, double& concrete, double& kind0,

@@ -37,9 +37,9 @@ public:
     void SetSurfacePoints(std::shared_ptr<const PMCvSurfacePoints> points) { m_points = std::move(points); }
 
     // One design result per force, in the units of the surface. `maxFactor` limits the axial strength to that
-    // share of the strength at pure compression. Returns 51 on success and for no forces, which leave the
-    // results alone; 53 when the surface has no strength for a force, 54 when no P-M line can be laid through
-    // it. A failure ends the check; the results of earlier forces stay.
+    // share of the strength at pure compression. Returns PMCvStatus::RatioDone on success and for no forces,
+    // which leave the results alone; NoStrength when the surface has no strength for a force, NoCurve when no
+    // P-M line can be laid through it. A failure ends the check; the results of earlier forces stay.
     uint32_t CALC_RATIO(const std::vector<DGN_MESH_PMCV_FORC>& forces, const double& maxFactor,
                         const DGN_MESH_PMCV_3DPM& surface, std::vector<DGN_MESH_PMCV_DSGN>& results);
 

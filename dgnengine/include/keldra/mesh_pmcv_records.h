@@ -9,9 +9,7 @@
 
 #include "keldra/mesh_pmcv_request.h"
 
-// Properties of the meshed section: [0], [1] shift to the centroid, [2], [3] shift to the plastic centroid,
-// [4] area, [5], [6], [7] areas of the bar kinds, [8], [9] second moments about x and y, [10], [11] the same
-// over the distance of the nearer extreme fibre.
+// Properties of the meshed section; places: PMCvProp.
 struct DGN_MESH_PMCV_PROP
 {
     double Value[12] = {};
@@ -73,13 +71,13 @@ struct DGN_MESH_PMCV_NODE_BAR1
 // compacted line keeps only their strains and stresses.
 struct DGN_MESH_PMCV_NODE_BAR
 {
-    DGN_MESH_PMCV_NODE_PMM Pmm[3];
+    DGN_MESH_PMCV_NODE_PMM Pmm[3];  // PMCvBarSum
     std::vector<DGN_MESH_PMCV_NODE_BAR1> Bars;
     std::vector<double> Strains;
     std::vector<double> Stresses;
-    double GetPn() const { return Pmm[0].P; }
-    double GetMx() const { return Pmm[0].Mx; }
-    double GetMy() const { return Pmm[0].My; }
+    double GetPn() const { return Pmm[PMCvBarSum::All].P; }
+    double GetMx() const { return Pmm[PMCvBarSum::All].Mx; }
+    double GetMy() const { return Pmm[PMCvBarSum::All].My; }
 };
 
 // Any other value marks an ordinary node.
@@ -104,7 +102,7 @@ struct KELDRA_API DGN_MESH_PMCV_NODE
     DGN_MESH_PMCV_NODE_PMM Total;
     DGN_MESH_PMCV_NODE_CON Con;
     DGN_MESH_PMCV_NODE_CMP Cmp;
-    DGN_MESH_PMCV_NODE_BAR Bar[3];
+    DGN_MESH_PMCV_NODE_BAR Bar[3];  // PMCvBar
 
     // Multiply or divide all forces and moments by Phi, whatever IsNominal says before. A Phi of 0 divides
     // nothing.
@@ -135,9 +133,7 @@ struct DGN_MESH_PMCV_LINE_COMPACT
 struct KELDRA_API DGN_MESH_PMCV_LINE
 {
     double Angle = 0.0;
-    // [1] balance depth, [2], [3], [4] factor, axial force and moment of the balance node, [5] axial force at
-    // full compression with capped bars, [6] height of the turned section, [7] its top. [0] is not used.
-    double Value[8] = {};
+    double Value[8] = {};  // PMCvLineValue
     std::vector<DGN_MESH_PMCV_NODE> Nodes;
     DGN_MESH_PMCV_LINE_COMPACT Compact;
 
@@ -203,13 +199,13 @@ struct DGN_MESH_MMCV_LINE
 // The check of one design force.
 struct KELDRA_API DGN_MESH_PMCV_DSGN
 {
-    DGN_MESH_MMCV_LINE Curve[3];
-    DGN_MESH_PMCV_LINE Line[2];  // [0] projected, [1] as interpolated
+    DGN_MESH_MMCV_LINE Curve[3];  // PMCvMMCurve, with PMCvFlag::FullSweep
+    DGN_MESH_PMCV_LINE Line[2];   // PMCvCheckLine
     DGN_MESH_PMCV_FORC Forc;
     DGN_MESH_PMCV_NODE Node;  // design strength
-    double Ratio[4] = {};     // of P, M, Mx, My
+    double Ratio[4] = {};     // PMCvRatio
     DGN_MESH_PMCV_FSUM Sum;
-    double Value[3] = {};  // force angle, largest design axial strength, axial strength before the cap
+    double Value[3] = {};  // PMCvCheckValue
 
     double GetMaxRatio() const;
 };
@@ -222,7 +218,7 @@ struct KELDRA_API DGN_MESH_PMCV_RES
     DGN_MESH_PMCV_PROP Prop;
     DGN_MESH_PMCV_3DPM PM3D;
     std::vector<DGN_MESH_PMCV_DSGN> Dsgn;
-    uint32_t Status = 0;  // code of the failed step, 0 after success
+    uint32_t Status = 0;  // PMCvStatus of the failed step
     // Kept with a surface in the result cache for the checks against it.
     std::shared_ptr<const PMCvSurfacePoints> SurfacePoints;
 

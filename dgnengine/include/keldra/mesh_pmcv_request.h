@@ -14,9 +14,10 @@
 #include <vector>
 
 #include "keldra/keldra_export.h"
+#include "keldra/mesh_pmcv_places.h"
 #include "platform/tellimar.h"
 
-// Concrete: [0] strength fc, [1], [2] bar yield strength, [4] modulus Ec, [5], [6] bar modulus.
+// Concrete; places: PMCvMatl.
 struct KELDRA_API DGN_MESH_PMCV_MATL
 {
     double Value[8] = {};
@@ -99,14 +100,12 @@ struct KELDRA_API DGN_MESH_PMCV_ESIZ
     bool operator<(const DGN_MESH_PMCV_ESIZ& other) const;
 };
 
-// The concrete section. Standard shapes (kinds 0 to 8) are centred on the origin; only the dimensions of the
+// The concrete section. Standard shapes are centred on the origin; only the dimensions of the
 // section's own kind are meshed, but all take part in comparisons. B and L lie along x, H and W along y; T is
 // the thickness of a wall.
 struct KELDRA_API DGN_MESH_PMCV_SECT
 {
-    // 0 rectangle, 1 circle, 2 pipe, 3 box, 4 octagon, 5 hollow octagon, 6 hollow track, 7 track, 8 half
-    // track (round end at +x), 9 general section by polygons, 10 user mesh
-    uint32_t Kind = 0;
+    uint32_t Kind = PMCvShape::Rectangle;
     uint8_t Flag = 0;
     struct
     {
@@ -159,10 +158,10 @@ struct KELDRA_API DGN_MESH_PMCV_SECT
     bool operator<(const DGN_MESH_PMCV_SECT& other) const;
 };
 
-// A tendon whose Type is not 0 carries no stress; Fpe is the effective prestress, a positive tensile stress.
+// A tendon that is not active carries no stress; Fpe is the effective prestress, a positive tensile stress.
 struct KELDRA_API DGN_MESH_PMCV_TNDN
 {
-    uint32_t Type = 0;
+    uint32_t Type = PMCvTendon::Active;
     double Fpe = 0.0;
     bool operator==(const DGN_MESH_PMCV_TNDN& other) const;
     bool operator<(const DGN_MESH_PMCV_TNDN& other) const;
@@ -170,9 +169,9 @@ struct KELDRA_API DGN_MESH_PMCV_TNDN
 
 struct KELDRA_API DGN_MESH_PMCV_BAR
 {
-    uint32_t Kind = 0;   // 0 reinforcing bar, 1 steel fibre, 2 tendon
-    uint32_t MatId = 0;  // selects the bar's user curve
-    dgn::def::TPOINT2D Pos;
+    uint32_t Kind = PMCvBar::Rebar;
+    uint32_t MatId = 0;      // selects the bar's user curve
+    dgn::def::TPOINT2D Pos;  // from the centre of a standard shape
     double Dia = 0.0;
     double Area = 0.0;
     double TendonVal = 0.0;  // valid tendons have one; no calculation reads it
@@ -220,10 +219,8 @@ struct KELDRA_API DGN_MESH_PMCV_STRS_KEY_CON
     bool operator<(const DGN_MESH_PMCV_STRS_KEY_CON& other) const;
 };
 
-// Stress-strain settings: the concrete law, the laws of bar kinds 0, 1 and 2, and the user's curves, with
-// ascending strains. Concrete: 0 rectangular block, 1 parabola with falling branch, 2 parabola-rectangle, 3
-// user curve. Reinforcing bars: 0 elastic-plastic, 1 built-in curve, 2 user curve. Steel fibres and tendons:
-// 0 elastic-plastic, 1 user curve. The only curve of a class serves all its materials.
+// Stress-strain settings: the laws (places: PMCvModel) and the user's curves, with ascending strains. The
+// only curve of a class serves all its materials.
 struct KELDRA_API DGN_MESH_PMCV_SSCV
 {
     uint32_t Model[4] = {};
@@ -235,11 +232,9 @@ struct KELDRA_API DGN_MESH_PMCV_SSCV
 
 struct KELDRA_API DGN_MESH_PMCV_OPTN
 {
-    uint32_t Mode = 0;       // 1 moves the section to its plastic centroid
-    uint32_t RatioType = 0;  // 0 design strength along the force's eccentricity, 1 at its axial load
-    // [0] automatic tuning, [1] keep lines, [2] deduct displaced concrete, [3] the same at pure compression,
-    // [4] cross-axis completion, [5] full sweep and moment-moment curves, [6] capped level, [7] no uniaxial
-    // shortcut.
+    uint32_t Mode = PMCvCentre::Centroid;
+    uint32_t RatioType = PMCvRatioType::Proportional;
+    // Places: PMCvFlag.
     // The shortcut checks a rectangle under a moment about one axis on the P-M line of that axis alone. It
     // is taken only when the bars mirror across the plane of bending.
     bool Flags[8] = {true, false, true, true, true, false, true, false};
@@ -247,11 +242,7 @@ struct KELDRA_API DGN_MESH_PMCV_OPTN
     bool operator<(const DGN_MESH_PMCV_OPTN& other) const;
 };
 
-// Design-code parameters: [0], [1] strength-reduction factors of compression- and tension-controlled states,
-// [2] factor of the largest axial strength, [3] alpha1, [4] beta1, [5] eta, [6] ultimate concrete strain,
-// [7] that of a section without concrete, [8] bar strain at pure compression, [9], [10] strain limits of
-// compression and tension control, [11] cap of the yield strain, [12] cap of the bar strength, [13] concrete
-// strength factor, [14] bar strain at pure tension.
+// Design-code parameters; places: PMCvCode.
 struct KELDRA_API DGN_MESH_PMCV_CODE
 {
     double Value[15] = {0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1.0, std::numeric_limits<double>::max(), 0, 0};
@@ -268,11 +259,10 @@ struct KELDRA_API DGN_MESH_PMCV_UNIT
     bool operator<(const DGN_MESH_PMCV_UNIT& other) const;
 };
 
-// How strength-reduction factors are found: 1 by the tension strain, 2 the first of the points, 3 by points
-// (tension strain, factor), 4 and 5 by the axial force.
+// How strength-reduction factors are found.
 struct KELDRA_API DGN_MESH_PMCV_SFCT
 {
-    uint32_t Method = 1;
+    uint32_t Method = PMCvPhi::ByStrain;
     std::vector<std::pair<double, double>> Points;
     bool operator==(const DGN_MESH_PMCV_SFCT& other) const;
     bool operator<(const DGN_MESH_PMCV_SFCT& other) const;
@@ -318,7 +308,7 @@ struct KELDRA_API DGN_MESH_PMCV_INP
     void Init() { *this = DGN_MESH_PMCV_INP(); }
 
     // Whether a few fixed neutral-axis angles do in place of a sweep.
-    bool IsBiaxialForced() const { return Option.Flags[5]; }
+    bool IsBiaxialForced() const { return Option.Flags[PMCvFlag::FullSweep]; }
     bool IsUniAxialShape() const;
     bool IsUniAxialShapeForForce(const DGN_MESH_PMCV_FORC& force) const;
     bool IsUniAxialMesh() const;

@@ -49,10 +49,10 @@ TEST(MeshPMCvLine, StatesOfSquareColumn)
         EXPECT_NEAR(tens.Total.P, -1680e3, 1.0);
         EXPECT_DOUBLE_EQ(tens.Phi, 0.9);
         // 28 (160000 - 4000) + 4000 x 420: the whole section without the factor 0.85.
-        EXPECT_NEAR(line.Value[5], 6048e3, 1.0);
+        EXPECT_NEAR(line.Value[PMCvLineValue::CappedP0], 6048e3, 1.0);
 
         const DGN_MESH_PMCV_NODE& balance = line.Nodes[size_t(line.GetNodeBlns())];
-        EXPECT_NEAR(line.Value[1], 200.0, 1e-9);
+        EXPECT_NEAR(line.Value[PMCvLineValue::BalanceDepth], 200.0, 1e-9);
         EXPECT_NEAR(balance.Total.P, 1582.7e3, 1.0);
         EXPECT_NEAR(std::fabs(balance.Total.M), 357.518e6, 1e3);
         EXPECT_NEAR(balance.Aux, 0.0021, 1e-9);
@@ -67,7 +67,7 @@ TEST(MeshPMCvLine, DiagonalBlockHasClosedForm)
     DGN_MESH_PMCV_INP input = ColumnInput();
     input.Bars.resize(1);
     input.Bars[0].Pos = {0.0, 0.0};
-    input.Option.Flags[2] = false;
+    input.Option.Flags[PMCvFlag::DeductConcrete] = false;
     const DGN_MESH_PMCV_LINE line = MakeLine(input, 45.0);
     const double diagonal = 400.0 * std::sqrt(2.0);
     for (const DGN_MESH_PMCV_NODE& node : line.Nodes) {
@@ -87,10 +87,10 @@ TEST(MeshPMCvLine, DiagonalBlockHasClosedForm)
 TEST(MeshPMCvLine, ParabolaFollowsHeightAboveNeutralAxis)
 {
     DGN_MESH_PMCV_INP input = ColumnInput();
-    input.Curves.Model[0] = 2;
-    input.Code.Value[4] = 1.0;
-    input.Conc.Value[4] = 2 * 23.8 / 0.002;
-    input.Option.Flags[2] = false;
+    input.Curves.Model[PMCvModel::Concrete] = PMCvConcreteLaw::ParabolaRectangle;
+    input.Code.Value[PMCvCode::Beta1] = 1.0;
+    input.Conc.Value[PMCvMatl::Ec] = 2 * 23.8 / 0.002;
+    input.Option.Flags[PMCvFlag::DeductConcrete] = false;
     const DGN_MESH_PMCV_LINE line = MakeLine(input, 0.0);
     const DGN_MESH_PMCV_NODE& balance = line.Nodes[size_t(line.GetNodeBlns())];
     EXPECT_NEAR(balance.Con.Pmm.P, 23.8 * 400 * 200 * 7 / 9, 0.002 * 23.8 * 400 * 200);
@@ -104,9 +104,9 @@ TEST(MeshPMCvLine, NeutralAxisAngles)
     EXPECT_EQ(Angles(input, {90.0, 37.5}), (std::vector<double>{0, 37.5, 90, 180, 270}));
     input.Forces = {{1e6, 1e8, 0.0}, {1e6, 0.0, 1e8}};
     EXPECT_EQ(Angles(input), axes) << "one moment each";
-    input.Option.Flags[5] = true;
+    input.Option.Flags[PMCvFlag::FullSweep] = true;
     EXPECT_EQ(Angles(input), quarter) << "full sweep";
-    input.Option.Flags[5] = false;
+    input.Option.Flags[PMCvFlag::FullSweep] = false;
     input.Forces = {{1e6, 1e8, 1e8}};
     EXPECT_EQ(Angles(input), quarter) << "biaxial";
     input.Forces = {{1e6, 0.0, 0.0}};
@@ -129,12 +129,13 @@ TEST(MeshPMCvLine, UnsymmetricBarsKeepTheirSide)
     DGN_MESH_PMCV_INP input = ColumnInput();
     for (DGN_MESH_PMCV_BAR& bar : input.Bars)
         if (bar.Pos.y > 0.0) bar.Area = 1500.0;
-    const double up = MakeLine(input, 0.0).Value[4], down = MakeLine(input, 180.0).Value[4];
+    const double up = MakeLine(input, 0.0).Value[PMCvLineValue::BalanceM],
+                 down = MakeLine(input, 180.0).Value[PMCvLineValue::BalanceM];
     for (DGN_MESH_PMCV_BAR& bar : input.Bars) bar.Pos = {bar.Pos.y, -bar.Pos.x};
     const DGN_MESH_PMCV_LINE right = MakeLine(input, 90.0), left = MakeLine(input, 270.0);
     EXPECT_GT(std::fabs(std::fabs(up) - std::fabs(down)), 1e6);
-    EXPECT_NEAR(std::fabs(right.Value[4]), std::fabs(up), 1.0);
-    EXPECT_NEAR(std::fabs(left.Value[4]), std::fabs(down), 1.0);
+    EXPECT_NEAR(std::fabs(right.Value[PMCvLineValue::BalanceM]), std::fabs(up), 1.0);
+    EXPECT_NEAR(std::fabs(left.Value[PMCvLineValue::BalanceM]), std::fabs(down), 1.0);
 }
 
 // A wall with one layer of bars, whose greatest moment comes before the bars are in tension at all.
@@ -142,12 +143,12 @@ TEST(MeshPMCvLine, AxialForceFallsWithTheNeutralAxisDepth)
 {
     DGN_MESH_PMCV_INP input = ColumnInput();
     for (DGN_MESH_PMCV_BAR& bar : input.Bars) bar.Pos.y = 0.0;
-    input.Curves.Model[0] = 3;
+    input.Curves.Model[PMCvModel::Concrete] = PMCvConcreteLaw::UserCurve;
     input.Curves.ConCurves[{0, 0}] = {3, {{0.0, 0.0}, {0.001, 18.0}, {0.002, 24.0}, {0.0035, 24.0}}};
     for (uint32_t barLaw : {0u, 1u}) {
-        input.Curves.Model[1] = barLaw;
+        input.Curves.Model[PMCvModel::Rebar] = barLaw;
         const DGN_MESH_PMCV_LINE line = MakeLine(input, 0.0);
-        EXPECT_GT(line.Value[1], 200.0);
+        EXPECT_GT(line.Value[PMCvLineValue::BalanceDepth], 200.0);
         for (size_t i = 1; i < line.Nodes.size(); ++i)
             EXPECT_LT(line.Nodes[i].Total.P, line.Nodes[i - 1].Total.P) << barLaw << ' ' << line.Nodes[i].Xn;
     }
@@ -157,7 +158,7 @@ TEST(MeshPMCvLine, TendonsActWithTheirPrestress)
 {
     DGN_MESH_PMCV_INP input = ColumnInput();
     DGN_MESH_PMCV_BAR tendon = input.Bars[0];
-    tendon.Kind = 2;
+    tendon.Kind = PMCvBar::Tendon;
     tendon.Pos = {0.0, 0.0};
     tendon.Area = 1000.0;
     tendon.Fy = 1600.0;
@@ -166,20 +167,20 @@ TEST(MeshPMCvLine, TendonsActWithTheirPrestress)
     const DGN_MESH_PMCV_LINE active = MakeLine(input, 0.0);
     EXPECT_NEAR(active.Nodes.back().Total.P, -1680e3 - 1600e3, 1.0);
     // Strain 0.003 less 1000 / Es and the decompression strain 1e6 / 160000 / Ec = 0.00025: tension of 450.
-    EXPECT_NEAR(active.Nodes.front().Bar[2].GetPn(), -450e3, 1.0);
-    ASSERT_EQ(active.Nodes.front().Bar[2].Bars.size(), 1u);
+    EXPECT_NEAR(active.Nodes.front().Bar[PMCvBar::Tendon].GetPn(), -450e3, 1.0);
+    ASSERT_EQ(active.Nodes.front().Bar[PMCvBar::Tendon].Bars.size(), 1u);
 
-    input.Bars.back().Tendon.Type = 1;
+    input.Bars.back().Tendon.Type = PMCvTendon::Inactive;
     const DGN_MESH_PMCV_LINE inactive = MakeLine(input, 0.0);
     EXPECT_NEAR(inactive.Nodes.front().Total.P, 5392.8e3, 1.0);
-    EXPECT_TRUE(inactive.Nodes.front().Bar[2].Bars.empty());
+    EXPECT_TRUE(inactive.Nodes.front().Bar[PMCvBar::Tendon].Bars.empty());
 }
 
 TEST(MeshPMCvLine, BarsAlone)
 {
     DGN_MESH_PMCV_INP input = ColumnInput();
-    input.Sect.Kind = 10;  // without a mesh
-    for (DGN_MESH_PMCV_BAR& bar : input.Bars) bar.Kind = 1;
+    input.Sect.Kind = PMCvShape::UserMesh;  // without a mesh
+    for (DGN_MESH_PMCV_BAR& bar : input.Bars) bar.Kind = PMCvBar::SteelFibre;
     const DGN_MESH_PMCV_LINE line = MakeLine(input, 0.0);
     EXPECT_NEAR(line.Nodes.front().Total.P, 1680e3, 1.0);
     EXPECT_NEAR(line.Nodes.back().Total.P, -1680e3, 1.0);
@@ -192,10 +193,11 @@ TEST(MeshPMCvLine, EveryCellHasItsOwnConcrete)
     DGN_MESH_PMCV_INP input = ColumnInput();
     DGN_MESH_PMCV_RES result;
     ASSERT_TRUE(KeldraTestAccess<CKeldraMeshPMCv>::MakeLines(input, result));
-    input.Sect.Kind = 10;
+    input.Sect.Kind = PMCvShape::UserMesh;
     input.Sect.Mesh = result.Mesh;
     for (DGN_MESH_PMCV_MESH_ELEM& cell : input.Sect.Mesh.Elems) cell.Fc = cell.Centre.y > 0.0 ? 28.0 : 14.0;
-    input.Option.Flags[2] = input.Option.Flags[3] = false;
+    input.Option.Flags[PMCvFlag::DeductConcrete] =
+        input.Option.Flags[PMCvFlag::DeductConcreteAtPureCompression] = false;
     const DGN_MESH_PMCV_LINE line = MakeLine(input, 0.0);
     const DGN_MESH_PMCV_NODE& comp = line.Nodes.front();
     EXPECT_NEAR(comp.Con.Pmm.P, 80000 * (23.8 + 11.9), 1.0);
@@ -212,9 +214,9 @@ TEST(MeshPMCvLine, PlasticCentroidBalancesFullCompression)
 {
     DGN_MESH_PMCV_INP input = ColumnInput();
     input.Bars.resize(3);
-    input.Option.Flags[3] = false;
+    input.Option.Flags[PMCvFlag::DeductConcreteAtPureCompression] = false;
     EXPECT_GT(std::fabs(MakeLine(input, 0.0).Nodes.front().Total.M), 1e7);
-    input.Option.Mode = 1;
+    input.Option.Mode = PMCvCentre::PlasticCentroid;
     EXPECT_NEAR(MakeLine(input, 0.0).Nodes.front().Total.M, 0.0, 1.0);
 }
 
@@ -222,7 +224,7 @@ TEST(MeshPMCvLine, PlasticCentroidBalancesFullCompression)
 TEST(MeshPMCvLine, ResultCanBeUsedAgain)
 {
     DGN_MESH_PMCV_INP input = ColumnInput();
-    input.Sect.Kind = 9;
+    input.Sect.Kind = PMCvShape::General;
     DGN_MESH_PMCV_REGN& region = input.Sect.Regions.emplace_back();
     region.Matl = input.Conc;
     region.Outer = {{{{0.0, 0.0}, {400.0, 0.0}, {400.0, 400.0}, {0.0, 400.0}}}};
@@ -231,27 +233,27 @@ TEST(MeshPMCvLine, ResultCanBeUsedAgain)
     result.Status = 33;
     for (int run = 0; run < 2; ++run) {
         ASSERT_TRUE(KeldraTestAccess<CKeldraMeshPMCv>::MakeLines(input, result));
-        EXPECT_EQ(result.Status, 0u);
+        EXPECT_EQ(result.Status, PMCvStatus::None);
         ASSERT_EQ(result.PM3D.Lines.size(), 24u);
         EXPECT_NEAR(result.PM3D.Lines[0].Nodes.front().Total.P, 5392.8e3, 1.0);
-        EXPECT_NEAR(result.PM3D.Lines[0].Value[3], 1582.7e3, 1.0);
-        EXPECT_EQ(result.Prop.Value[2], 0.0);
-        result.Prop.Value[2] = 50.0;  // of a run that asked for the plastic centroid
+        EXPECT_NEAR(result.PM3D.Lines[0].Value[PMCvLineValue::BalanceP], 1582.7e3, 1.0);
+        EXPECT_EQ(result.Prop.Value[PMCvProp::PlasticCentroidX], 0.0);
+        result.Prop.Value[PMCvProp::PlasticCentroidX] = 50.0;  // of a run that asked for the plastic centroid
     }
     input.Sect = DGN_MESH_PMCV_SECT();  // without dimensions
     EXPECT_FALSE(KeldraTestAccess<CKeldraMeshPMCv>::MakeLines(input, result));
-    EXPECT_EQ(result.Status, 12u);
+    EXPECT_EQ(result.Status, PMCvStatus::BadSection);
 }
 
 TEST(MeshPMCvLine, ValuesWithoutMeaningFail)
 {
     DGN_MESH_PMCV_INP area = ColumnInput(), curve = area;
     area.Bars[0].Area = std::numeric_limits<double>::infinity();
-    curve.Curves.Model[1] = 2;
-    curve.Curves.BarCurves[0][{0}] = {2, {{0.0, 0.0}, {std::nan(""), 420.0}}};
+    curve.Curves.Model[PMCvModel::Rebar] = PMCvRebarLaw::UserCurve;
+    curve.Curves.BarCurves[PMCvBar::Rebar][{0}] = {2, {{0.0, 0.0}, {std::nan(""), 420.0}}};
     for (const DGN_MESH_PMCV_INP& input : {area, curve}) {
         DGN_MESH_PMCV_RES result;
         EXPECT_FALSE(KeldraTestAccess<CKeldraMeshPMCv>::MakeLines(input, result));
-        EXPECT_EQ(result.Status, 33u);
+        EXPECT_EQ(result.Status, PMCvStatus::LineFailed);
     }
 }

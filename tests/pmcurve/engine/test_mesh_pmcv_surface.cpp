@@ -51,8 +51,8 @@ TEST(MeshPMCvSurface, LinesCoverTheFullCircle)
 {
     DGN_MESH_PMCV_INP input = ColumnInput();
     EXPECT_EQ(Angles(input), (std::vector<double>{0, 90, 180, 270, 0, 90, 180, 270, 360, 90, 180, 270, 360}));
-    input.Option.Flags[0] = false;
-    input.Option.Flags[5] = true;
+    input.Option.Flags[PMCvFlag::AutoTuning] = false;
+    input.Option.Flags[PMCvFlag::FullSweep] = true;
     EXPECT_EQ(Angles(input), Steps(15));
     input.Bars[0].Area = 1000.0;
     EXPECT_EQ(Angles(input), Steps(15)) << "not symmetric";
@@ -68,7 +68,7 @@ TEST(MeshPMCvSurface, LinesCoverTheFullCircle)
 TEST(MeshPMCvSurface, MirroredLinesEqualCalculatedOnes)
 {
     DGN_MESH_PMCV_INP input = Rectangle(300, 500);
-    input.Option.Flags[0] = false;
+    input.Option.Flags[PMCvFlag::AutoTuning] = false;
     const Lines surface = MakeSurface(input);
     DGN_MESH_PMCV_RES calculated;
     const std::vector<double> angles = {105, 150, 180, 195, 240, 285, 330};
@@ -88,9 +88,10 @@ TEST(MeshPMCvSurface, MirroredLinesEqualCalculatedOnes)
             EXPECT_NEAR(p.Con.Pmm.Mx, q.Con.Pmm.Mx, 1.0);
             EXPECT_NEAR(p.Con.X, q.Con.X, 1e-6);
             EXPECT_NEAR(p.Con.Y, q.Con.Y, 1e-6);
-            EXPECT_NEAR(p.Bar[0].Pmm[1].My, q.Bar[0].Pmm[1].My, 1.0);
-            for (const DGN_MESH_PMCV_NODE_BAR1& bar : p.Bar[0].Bars)
-                EXPECT_TRUE(std::any_of(q.Bar[0].Bars.begin(), q.Bar[0].Bars.end(),
+            EXPECT_NEAR(p.Bar[PMCvBar::Rebar].Pmm[PMCvBarSum::Compressed].My,
+                        q.Bar[PMCvBar::Rebar].Pmm[PMCvBarSum::Compressed].My, 1.0);
+            for (const DGN_MESH_PMCV_NODE_BAR1& bar : p.Bar[PMCvBar::Rebar].Bars)
+                EXPECT_TRUE(std::any_of(q.Bar[PMCvBar::Rebar].Bars.begin(), q.Bar[PMCvBar::Rebar].Bars.end(),
                                         [&](const auto& other) {
                                             return std::hypot(bar.X - other.X, bar.Y - other.Y) < 1e-6 &&
                                                    std::fabs(bar.Strain - other.Strain) < 1e-9;
@@ -105,7 +106,7 @@ TEST(MeshPMCvSurface, TuningMeetsAllMomentDirections)
 {
     DGN_MESH_PMCV_INP input = Rectangle(300, 600), heavy = input, round = input;
     heavy.Bars[0].Area = 800.0;
-    round.Sect.Kind = 1;
+    round.Sect.Kind = PMCvShape::Circle;
     round.Sect.Circle.D = 800.0;
     for (const DGN_MESH_PMCV_INP& one : {input, heavy, round}) {
         const Lines lines = MakeSurface(one);
@@ -116,12 +117,12 @@ TEST(MeshPMCvSurface, TuningMeetsAllMomentDirections)
             EXPECT_TRUE(IsAngleInList(angle, directions)) << angle;
         for (size_t i = 1; i < lines.size(); ++i) EXPECT_GT(lines[i].Angle, lines[i - 1].Angle);
     }
-    input.Option.Flags[1] = true;
+    input.Option.Flags[PMCvFlag::KeepLines] = true;
     EXPECT_GT(MakeSurface(input).size(), 25u) << "all lines kept";
 
     // A single bar: the moments of the balanced states jump, and most directions are never met.
     input.Bars.resize(1);
-    input.Option.Flags[1] = false;
+    input.Option.Flags[PMCvFlag::KeepLines] = false;
     EXPECT_EQ(Angles(input), Steps(15));
 }
 
@@ -136,7 +137,7 @@ TEST(MeshPMCvSurface, CompactedLinesExpandToTheFullOnes)
     part.bFlag2 = false;
     ASSERT_TRUE(engine.MAKE_PMCV(part, input, compact));
     ASSERT_TRUE(compact.Lines.back().IsCompacted());
-    EXPECT_TRUE(compact.Lines.back().Nodes[5].Bar[0].Bars.empty());
+    EXPECT_TRUE(compact.Lines.back().Nodes[5].Bar[PMCvBar::Rebar].Bars.empty());
 
     std::vector<dgn::def::C2DPMCurveData> a, b;
     ASSERT_TRUE(engine.ConvertOut_3DPM(full, a));

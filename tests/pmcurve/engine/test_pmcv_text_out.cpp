@@ -96,16 +96,16 @@ TEST_F(PMCvTextOut, MomentCurvesOfUnequalLengthStandSideBySide)
 TEST_F(PMCvTextOut, MesherWritesItsFilesOnlyUnderTheSwitch)
 {
     DGN_MESH_PMCV_SECT sect;
-    sect.Kind = 9;
+    sect.Kind = PMCvShape::General;
     sect.Regions.resize(2);
     sect.Regions[0].Outer = {{{{0, 0}, {10, 0}, {10, 10}, {0, 10}}}};
     sect.Regions[1].Outer = {{{{10, 0}, {20, 0}, {10, 10}}}};
     DGN_MESH_PMCV_MESH mesh;
-    ASSERT_EQ(CKeldraPMCvMesher().MakeMesh(&sect, &mesh), 11);
+    ASSERT_EQ(CKeldraPMCvMesher().MakeMesh(&sect, &mesh), PMCvStatus::MeshDone);
     EXPECT_TRUE(std::filesystem::is_empty(folder));
 
     platform::SetTestSwitch("WriteFileMeshedPM", "yes");
-    ASSERT_EQ(CKeldraPMCvMesher().MakeMesh(&sect, &mesh), 11);
+    ASSERT_EQ(CKeldraPMCvMesher().MakeMesh(&sect, &mesh), PMCvStatus::MeshDone);
     struct Case
     {
         const char* name;

@@ -39,14 +39,15 @@ struct Surface
                 node.Total.My = (mx * std::sin(turn) + my * std::cos(turn)) / Phi * Force * Length;
                 node.Total.M = SignedHypot(node.Total.Mx, node.Total.My);
             }
-            line.Value[5] = 1000.0 / Phi * Force;
+            line.Value[PMCvLineValue::CappedP0] = 1000.0 / Phi * Force;
         }
         return surface;
     }
 };
 
 // A general section, so that no force takes the way of a single axis.
-DGN_MESH_PMCV_INP Request(uint32_t ratioType = 0, uint32_t kind = 9)
+DGN_MESH_PMCV_INP Request(uint32_t ratioType = PMCvRatioType::Proportional,
+                          uint32_t kind = PMCvShape::General)
 {
     DGN_MESH_PMCV_INP input;
     input.Sect.Kind = kind;
@@ -58,7 +59,8 @@ std::vector<DGN_MESH_PMCV_DSGN> Check(const DGN_MESH_PMCV_INP& input, const DGN_
                                       const std::vector<DGN_MESH_PMCV_FORC>& forces, double maxFactor = 1.0)
 {
     std::vector<DGN_MESH_PMCV_DSGN> results;
-    EXPECT_EQ(CKeldraPMCvRatio(&input).CALC_RATIO(forces, maxFactor, surface, results), 51u);
+    EXPECT_EQ(CKeldraPMCvRatio(&input).CALC_RATIO(forces, maxFactor, surface, results),
+              PMCvStatus::RatioDone);
     return results;
 }
 
@@ -104,12 +106,12 @@ TEST(PMCvRatio, StrengthsLieOnTheSurface)
         const DGN_MESH_PMCV_NODE& node = result.Node;
         EXPECT_NEAR(node.Phi * node.Total.P, c.p, kFacet * std::fabs(c.p) + 1e-9);
         EXPECT_NEAR(node.Phi * node.Total.M, c.m, kFacet * c.m);
-        EXPECT_NEAR(result.Ratio[1], c.ratio, kFacet * c.ratio);
-        EXPECT_GE(result.Ratio[1], c.ratio - 1e-9);
-        EXPECT_NEAR(result.Ratio[2], c.force.Mux == 0.0 ? 0.0 : result.Ratio[1], 1e-6);
-        EXPECT_NEAR(result.Ratio[3], c.force.Muy == 0.0 ? 0.0 : result.Ratio[1], 1e-6);
+        EXPECT_NEAR(result.Ratio[PMCvRatio::M], c.ratio, kFacet * c.ratio);
+        EXPECT_GE(result.Ratio[PMCvRatio::M], c.ratio - 1e-9);
+        EXPECT_NEAR(result.Ratio[PMCvRatio::Mx], c.force.Mux == 0.0 ? 0.0 : result.Ratio[PMCvRatio::M], 1e-6);
+        EXPECT_NEAR(result.Ratio[PMCvRatio::My], c.force.Muy == 0.0 ? 0.0 : result.Ratio[PMCvRatio::M], 1e-6);
         const double axial = c.p == 0.0 ? 0.0 : c.force.Pu / c.p;
-        EXPECT_NEAR(result.Ratio[0], axial, kFacet * axial);
+        EXPECT_NEAR(result.Ratio[PMCvRatio::P], axial, kFacet * axial);
     }
 }
 
@@ -129,12 +131,12 @@ TEST(PMCvRatio, FollowsForceUnitsAndTurnsOfTheSection)
             const DGN_MESH_PMCV_FORC twice = {type == 0 ? 2 * f.Pu : f.Pu, 2 * f.Mux, 2 * f.Muy};
             const DGN_MESH_PMCV_INP input = Request(type);
             const auto results = Check(input, surface, {f, twice});
-            const double ratio = results[0].Ratio[1];
-            EXPECT_NEAR(results[1].Ratio[1], 2 * ratio, 1e-9 * ratio);
-            EXPECT_NEAR(Check(input, surfaceTurned, {{f.Pu, -f.Muy, f.Mux}})[0].Ratio[1], ratio,
+            const double ratio = results[0].Ratio[PMCvRatio::M];
+            EXPECT_NEAR(results[1].Ratio[PMCvRatio::M], 2 * ratio, 1e-9 * ratio);
+            EXPECT_NEAR(Check(input, surfaceTurned, {{f.Pu, -f.Muy, f.Mux}})[0].Ratio[PMCvRatio::M], ratio,
                         1e-9 * ratio);
             const auto inNewton = Check(input, surfaceNewton, {{f.Pu * 1e3, f.Mux * 1e6, f.Muy * 1e6}});
-            EXPECT_NEAR(inNewton[0].Ratio[1], ratio, 1e-9 * ratio);
+            EXPECT_NEAR(inNewton[0].Ratio[PMCvRatio::M], ratio, 1e-9 * ratio);
             EXPECT_NEAR(inNewton[0].Node.Total.M, 1e6 * results[0].Node.Total.M, 1.0);
         }
 }
@@ -148,8 +150,9 @@ TEST(PMCvRatio, KeptPointsServeTheirOwnSurface)
     check.SetSurfacePoints(std::make_shared<PMCvSurfacePoints>(surface.Lines));
     for (const DGN_MESH_PMCV_3DPM* of : {&surface, &half}) {
         std::vector<DGN_MESH_PMCV_DSGN> results;
-        ASSERT_EQ(check.CALC_RATIO({{500, 200, 150}}, 1.0, *of, results), 51u);
-        EXPECT_EQ(results[0].Ratio[1], Check(input, *of, {{500, 200, 150}})[0].Ratio[1]);
+        ASSERT_EQ(check.CALC_RATIO({{500, 200, 150}}, 1.0, *of, results), PMCvStatus::RatioDone);
+        EXPECT_EQ(results[0].Ratio[PMCvRatio::M],
+                  Check(input, *of, {{500, 200, 150}})[0].Ratio[PMCvRatio::M]);
     }
 }
 
@@ -159,17 +162,17 @@ TEST(PMCvRatio, CapsTheAxialStrength)
     const DGN_MESH_PMCV_3DPM surface = Surface().Make();
     for (uint32_t kind : {0u, 9u}) {
         const DGN_MESH_PMCV_DSGN result = Check(Request(0, kind), surface, {{900, 0, 60}}, 0.8).front();
-        EXPECT_NEAR(result.Value[0], 90.0, 1e-9);
-        EXPECT_NEAR(result.Value[1], 800.0, 1e-9);
-        EXPECT_NEAR(result.Value[2], 991.0, 2.0);
-        EXPECT_NEAR(result.Ratio[0], 900.0 / 800.0, 1e-9);
-        EXPECT_NEAR(result.Ratio[1], 60.0 / 300.0, 0.002);
-        EXPECT_NEAR(result.Ratio[3], 60.0 / 300.0, 0.002);
+        EXPECT_NEAR(result.Value[PMCvCheckValue::ForceAngle], 90.0, 1e-9);
+        EXPECT_NEAR(result.Value[PMCvCheckValue::MaxAxialStrength], 800.0, 1e-9);
+        EXPECT_NEAR(result.Value[PMCvCheckValue::UncappedAxialStrength], 991.0, 2.0);
+        EXPECT_NEAR(result.Ratio[PMCvRatio::P], 900.0 / 800.0, 1e-9);
+        EXPECT_NEAR(result.Ratio[PMCvRatio::M], 60.0 / 300.0, 0.002);
+        EXPECT_NEAR(result.Ratio[PMCvRatio::My], 60.0 / 300.0, 0.002);
     }
-    EXPECT_NEAR(Check(Request(), surface, {{900, 0, 0}}, 0.8)[0].Ratio[0], 1.125, 1e-9);
+    EXPECT_NEAR(Check(Request(), surface, {{900, 0, 0}}, 0.8)[0].Ratio[PMCvRatio::P], 1.125, 1e-9);
     const DGN_MESH_PMCV_DSGN constant = Check(Request(1), surface, {{900, 36, 48}}, 0.8).front();
-    EXPECT_NEAR(constant.Ratio[0], 1.125, 1e-9);
-    EXPECT_NEAR(constant.Ratio[1], 60.0 / 300.0, 0.003);
+    EXPECT_NEAR(constant.Ratio[PMCvRatio::P], 1.125, 1e-9);
+    EXPECT_NEAR(constant.Ratio[PMCvRatio::M], 60.0 / 300.0, 0.003);
 }
 
 TEST(PMCvRatio, GivesTheLineThroughTheStrength)
@@ -181,9 +184,9 @@ TEST(PMCvRatio, GivesTheLineThroughTheStrength)
         SCOPED_TRACE(angle);
         const double x = std::cos(DegreeToRadian(angle)), y = std::sin(DegreeToRadian(angle));
         const DGN_MESH_PMCV_DSGN result = Check(Request(), surface, {{300, 200 * x, 200 * y}}).front();
-        EXPECT_NEAR(result.Line[0].Angle, angle, 0.1);
-        ASSERT_EQ(result.Line[0].Nodes.size(), size_t(kNodes - 1));
-        for (const DGN_MESH_PMCV_NODE& node : result.Line[0].Nodes) {
+        EXPECT_NEAR(result.Line[PMCvCheckLine::Projected].Angle, angle, 0.1);
+        ASSERT_EQ(result.Line[PMCvCheckLine::Projected].Nodes.size(), size_t(kNodes - 1));
+        for (const DGN_MESH_PMCV_NODE& node : result.Line[PMCvCheckLine::Projected].Nodes) {
             EXPECT_NEAR(node.Total.Mx * y, node.Total.My * x, 1e-9);
             EXPECT_NEAR(std::hypot(node.Total.P / 1000.0, node.Total.M / 500.0), 1.25, 0.012);
         }
@@ -196,15 +199,15 @@ TEST(PMCvRatio, ChecksSectionsWhoseLinesEndBesideTheAxis)
     // The axial strength continues that of a vanishing moment.
     for (double axial : {500.0, -500.0}) {
         const auto results = Check(Request(), surface, {{axial, 0, 0}, {axial, 1e-3, 0}, {axial, 0, -1e-3}});
-        EXPECT_NEAR(results[0].Ratio[0], results[1].Ratio[0], 1e-5);
-        EXPECT_NEAR(results[0].Ratio[0], results[2].Ratio[0], 1e-5);
-        EXPECT_GT(results[0].Ratio[0], 0.501);
+        EXPECT_NEAR(results[0].Ratio[PMCvRatio::P], results[1].Ratio[PMCvRatio::P], 1e-5);
+        EXPECT_NEAR(results[0].Ratio[PMCvRatio::P], results[2].Ratio[PMCvRatio::P], 1e-5);
+        EXPECT_GT(results[0].Ratio[PMCvRatio::P], 0.501);
     }
     // The stored line is led on to the axis by that of the opposite force, unless the option is off.
     DGN_MESH_PMCV_INP input = Request();
     for (bool completed : {true, false}) {
-        input.Option.Flags[4] = completed;
-        const auto nodes = Check(input, surface, {{300, 200, 0}})[0].Line[0].Nodes;
+        input.Option.Flags[PMCvFlag::CompleteToAxis] = completed;
+        const auto nodes = Check(input, surface, {{300, 200, 0}})[0].Line[PMCvCheckLine::Projected].Nodes;
         EXPECT_EQ(nodes.front().Type, completed ? PMCvNodeAxis : PMCvNodeComp);
         EXPECT_EQ(nodes.front().Total.M <= 0.0, completed);
         EXPECT_GT(nodes.front().Total.P, 1200.0);
@@ -212,13 +215,13 @@ TEST(PMCvRatio, ChecksSectionsWhoseLinesEndBesideTheAxis)
     // A rectangle with unequal bars, nearly axial load: the line of the opposite neutral axis holds the
     // strength.
     const auto uniaxial = Check(Request(0, 0), Surface{.Phi = 0.8, .Skew = 0.3}.Make(), {{500, 1, 0}});
-    EXPECT_NEAR(uniaxial[0].Ratio[0], 0.5, 0.005);
+    EXPECT_NEAR(uniaxial[0].Ratio[PMCvRatio::P], 0.5, 0.005);
 }
 
 TEST(PMCvRatio, CutsTheSurfaceAtThreeLevels)
 {
     DGN_MESH_PMCV_INP input = Request();
-    input.Option.Flags[5] = true;
+    input.Option.Flags[PMCvFlag::FullSweep] = true;
     const DGN_MESH_PMCV_3DPM surface = Surface().Make();
     const DGN_MESH_PMCV_DSGN capped = Check(input, surface, {{600, 30, 40}}, 0.8).front();
     const double levels[] = {800.0, 600.0, 0.0}, moments[] = {300.0, 400.0, 500.0};
@@ -230,7 +233,7 @@ TEST(PMCvRatio, CutsTheSurfaceAtThreeLevels)
             EXPECT_NEAR(node.Phi * std::hypot(node.Total.Mx, node.Total.My), moments[i], 2.0);
         }
     }
-    EXPECT_TRUE(Check(input, surface, {{1000, 30, 40}})[0].Curve[1].Nodes.empty());
+    EXPECT_TRUE(Check(input, surface, {{1000, 30, 40}})[0].Curve[PMCvMMCurve::AtLoad].Nodes.empty());
 }
 
 TEST(PMCvRatio, StartsAfreshOrReportsWhatIsMissing)
@@ -239,18 +242,19 @@ TEST(PMCvRatio, StartsAfreshOrReportsWhatIsMissing)
     const DGN_MESH_PMCV_3DPM surface = Surface().Make();
     CKeldraPMCvRatio ratio(&input);
     std::vector<DGN_MESH_PMCV_DSGN> results(3);
-    results[0].Curve[0].Value = 7.0;
-    EXPECT_EQ(ratio.CALC_RATIO({}, 1.0, surface, results), 51u);
+    results[0].Curve[PMCvMMCurve::AtStrength].Value = 7.0;
+    EXPECT_EQ(ratio.CALC_RATIO({}, 1.0, surface, results), PMCvStatus::RatioDone);
     EXPECT_EQ(results.size(), 3u);
-    EXPECT_EQ(ratio.CALC_RATIO({{1, 2, 3}}, 1.0, surface, results), 51u);
+    EXPECT_EQ(ratio.CALC_RATIO({{1, 2, 3}}, 1.0, surface, results), PMCvStatus::RatioDone);
     ASSERT_EQ(results.size(), 1u);
-    EXPECT_EQ(results[0].Curve[0].Value, 0.0);
+    EXPECT_EQ(results[0].Curve[PMCvMMCurve::AtStrength].Value, 0.0);
 
-    EXPECT_EQ(ratio.CALC_RATIO({{1, 2, 3}}, 1.0, {}, results), 53u);
-    EXPECT_EQ(ratio.CALC_RATIO({{NAN, 2, 3}}, 1.0, surface, results), 53u);
-    EXPECT_EQ(ratio.CALC_RATIO({{NAN, 0, 0}}, 1.0, surface, results), 53u);
-    EXPECT_EQ(ratio.CALC_RATIO({{1, 0, INFINITY}}, 1.0, surface, results), 53u);
-    EXPECT_EQ(CKeldraPMCvRatio(nullptr).CALC_RATIO({{0, 0, 0}}, 1.0, surface, results), 51u);
+    EXPECT_EQ(ratio.CALC_RATIO({{1, 2, 3}}, 1.0, {}, results), PMCvStatus::NoStrength);
+    EXPECT_EQ(ratio.CALC_RATIO({{NAN, 2, 3}}, 1.0, surface, results), PMCvStatus::NoStrength);
+    EXPECT_EQ(ratio.CALC_RATIO({{NAN, 0, 0}}, 1.0, surface, results), PMCvStatus::NoStrength);
+    EXPECT_EQ(ratio.CALC_RATIO({{1, 0, INFINITY}}, 1.0, surface, results), PMCvStatus::NoStrength);
+    EXPECT_EQ(CKeldraPMCvRatio(nullptr).CALC_RATIO({{0, 0, 0}}, 1.0, surface, results),
+              PMCvStatus::RatioDone);
     EXPECT_EQ(results[0].GetMaxRatio(), 0.0);
 }
 
@@ -263,14 +267,14 @@ TEST(PMCvRatioLine, InterpolatesFactorsByTheTensionStrain)
     a.Total = {1000.0, 100.0, 100.0, 0.0};
     b.Phi = 0.9;
     b.Total = {500.0, 150.0, 150.0, 0.0};
-    a.Bar[0].Bars.resize(2);
-    b.Bar[0].Bars.resize(2);
+    a.Bar[PMCvBar::Rebar].Bars.resize(2);
+    b.Bar[PMCvBar::Rebar].Bars.resize(2);
     struct Case
     {
         double strain, phi;
     };
     for (const Case& c : {Case{0.001, 0.65}, Case{0.003, 0.775}, Case{0.006, 0.9}}) {
-        a.Bar[0].Bars[1].Strain = b.Bar[0].Bars[1].Strain = -c.strain;
+        a.Bar[PMCvBar::Rebar].Bars[1].Strain = b.Bar[PMCvBar::Rebar].Bars[1].Strain = -c.strain;
         run.MakePMCvNodeByInterpolation(node, a, b, 0.5);
         EXPECT_NEAR(node.Phi, c.phi, 1e-12);
         EXPECT_NEAR(node.Phi * node.Total.P, (650.0 + 450.0) / 2, 1e-9);
@@ -281,8 +285,8 @@ TEST(PMCvRatioLine, InterpolatesFactorsByTheTensionStrain)
 TEST(PMCvRatioSum, AddsUpConcreteAndBars)
 {
     DGN_MESH_PMCV_DSGN result;
-    result.Line[0].Angle = 90.0;  // heights are then measured along x
-    result.Line[0].Value[7] = 200.0;
+    result.Line[PMCvCheckLine::Projected].Angle = 90.0;  // heights are then measured along x
+    result.Line[PMCvCheckLine::Projected].Value[PMCvLineValue::Top] = 200.0;
     result.Node.Xn = 150.0;
     result.Node.Con.Pmm.P = 1000.0;
     result.Node.Con.X = 120.0;
@@ -293,8 +297,9 @@ TEST(PMCvRatioSum, AddsUpConcreteAndBars)
         one.Strain = one.Force = force;
         return one;
     };
-    result.Node.Bar[0].Bars = {bar(140, 100), bar(100, 300), bar(-140, -200)};
-    result.Node.Bar[2].Bars = {bar(60, -10), bar(50, -30)};  // the second lies on the neutral axis
+    result.Node.Bar[PMCvBar::Rebar].Bars = {bar(140, 100), bar(100, 300), bar(-140, -200)};
+    result.Node.Bar[PMCvBar::Tendon].Bars = {bar(60, -10),
+                                             bar(50, -30)};  // the second lies on the neutral axis
     CalcForcSum(result);
     const auto expect = [&](int i, double comp, double tens, double compCentre, double tensCentre) {
         const DGN_MESH_PMCV_FDST& group = result.Sum.Group[i];
@@ -318,12 +323,12 @@ TEST(PMCvRatioColumn, HalfTheBalanceStrengthHasHalfTheRatio)
     const double p = 0.325 * 1582.7e3, m = 0.325 * 357.518e6;
     input.Forces = {{p, m, 0}, {p, -m, 0}, {p, 0, m}, {p, 0, -m}};
     for (bool biaxial : {false, true}) {
-        input.Option.Flags[5] = input.Option.Flags[7] = biaxial;
+        input.Option.Flags[PMCvFlag::FullSweep] = input.Option.Flags[PMCvFlag::NoUniaxialShortcut] = biaxial;
         for (const DGN_MESH_PMCV_DSGN& result : CheckColumn(input)) {
             EXPECT_NEAR(result.GetMaxRatio(), 0.5, 1e-4);
-            EXPECT_NEAR(result.Value[1], 0.8 * 0.65 * 6048e3, 10.0);
+            EXPECT_NEAR(result.Value[PMCvCheckValue::MaxAxialStrength], 0.8 * 0.65 * 6048e3, 10.0);
             // The forces of concrete and bars are in balance with the strength.
-            const DGN_MESH_PMCV_FDST& sum = result.Sum.Group[0];
+            const DGN_MESH_PMCV_FDST& sum = result.Sum.Group[PMCvForceGroup::Total];
             EXPECT_NEAR(sum.CompForce + sum.TensForce, result.Node.Total.P, 1.0);
             EXPECT_NEAR(sum.CompForce * sum.CompCentre + sum.TensForce * sum.TensCentre,
                         std::fabs(result.Node.Total.M), 1e3);
@@ -340,13 +345,13 @@ TEST(PMCvRatioColumn, UnequalBarsAreCheckedOnTheirSide)
     for (double m : {150e6, -150e6}) input.Forces.insert(input.Forces.end(), {{1e6, m, 0}, {-3e5, m, 0}});
     input.Forces.insert(input.Forces.end(), {{3e6, 1e6, 0}, {3e6, -1e6, 0}, {-1e6, 1e7, 0}});
     const auto single = CheckColumn(input);
-    EXPECT_GT(single[0].Ratio[1], 1.2 * single[2].Ratio[1]);
+    EXPECT_GT(single[0].Ratio[PMCvRatio::M], 1.2 * single[2].Ratio[PMCvRatio::M]);
 
     DGN_MESH_PMCV_INP whole = input, mesh = input;
-    whole.Option.Flags[5] = whole.Option.Flags[7] = true;
+    whole.Option.Flags[PMCvFlag::FullSweep] = whole.Option.Flags[PMCvFlag::NoUniaxialShortcut] = true;
     DGN_MESH_PMCV_RES meshed;
     ASSERT_TRUE(CKeldraMeshPMCv().MAKE_PMCV(input, meshed));
-    mesh.Sect.Kind = 10;
+    mesh.Sect.Kind = PMCvShape::UserMesh;
     mesh.Sect.Mesh = meshed.Mesh;
     for (const DGN_MESH_PMCV_INP& other : {whole, mesh}) {
         const auto results = CheckColumn(other);
@@ -371,16 +376,17 @@ TEST(PMCvRatioColumn, MomentAboutOneAxisNeedsTheWholeSurfaceWithUnequalBars)
 
     DGN_MESH_PMCV_RES asked, full;
     ASSERT_TRUE(CKeldraMeshPMCv().CALC_PMCV(input, asked));
-    input.Option.Flags[5] = input.Option.Flags[7] = true;
+    input.Option.Flags[PMCvFlag::FullSweep] = input.Option.Flags[PMCvFlag::NoUniaxialShortcut] = true;
     ASSERT_TRUE(CKeldraMeshPMCv().CALC_PMCV(input, full));
-    for (int i = 0; i < 2; ++i) EXPECT_NEAR(asked.Dsgn[i].Ratio[1], full.Dsgn[i].Ratio[1], 1e-9) << i;
+    for (int i = 0; i < 2; ++i)
+        EXPECT_NEAR(asked.Dsgn[i].Ratio[PMCvRatio::M], full.Dsgn[i].Ratio[PMCvRatio::M], 1e-9) << i;
 }
 
 // The axial axis then meets the surface beside the ends of its lines.
 TEST(PMCvRatioColumn, UnequalBarsKeepTheLawsOfTheSurface)
 {
     DGN_MESH_PMCV_INP below = ColumnInput(), above;
-    below.Option.Flags[5] = below.Option.Flags[7] = true;
+    below.Option.Flags[PMCvFlag::FullSweep] = below.Option.Flags[PMCvFlag::NoUniaxialShortcut] = true;
     above = below;
     for (DGN_MESH_PMCV_BAR& bar : below.Bars) bar.Area = bar.Pos.y < -1.0 ? 1500.0 : 500.0;
     for (DGN_MESH_PMCV_BAR& bar : above.Bars) bar.Area = bar.Pos.y > 1.0 ? 1500.0 : 500.0;
@@ -393,7 +399,7 @@ TEST(PMCvRatioColumn, UnequalBarsKeepTheLawsOfTheSurface)
                 above.Forces.push_back({p, -mx, -my});
             }
     const auto proportional = CheckColumn(below), turned = CheckColumn(above);
-    below.Option.RatioType = 1;
+    below.Option.RatioType = PMCvRatioType::ConstantAxial;
     const auto constantAxial = CheckColumn(below);
     for (size_t i = 0; i < proportional.size(); ++i) {
         const DGN_MESH_PMCV_DSGN& result = proportional[i];
@@ -401,8 +407,10 @@ TEST(PMCvRatioColumn, UnequalBarsKeepTheLawsOfTheSurface)
                      << result.Forc.Pu << ' ' << result.Forc.Mux << ' ' << result.Forc.Muy);
         const double ratio = result.GetMaxRatio();
         EXPECT_NEAR(turned[i].GetMaxRatio(), ratio, 1e-9 * ratio);
-        if (result.Value[2] > result.Value[1]) continue;  // beyond the limit of the axial strength
-        EXPECT_NEAR(result.Ratio[0], result.Ratio[1], 1e-3 * ratio);
+        if (result.Value[PMCvCheckValue::UncappedAxialStrength] >
+            result.Value[PMCvCheckValue::MaxAxialStrength])
+            continue;  // beyond the limit of the axial strength
+        EXPECT_NEAR(result.Ratio[PMCvRatio::P], result.Ratio[PMCvRatio::M], 1e-3 * ratio);
         // A load is inside the surface or not, whichever way it grows.
         if (std::fabs(ratio - 1.0) < 0.03) continue;
         EXPECT_EQ(constantAxial[i].GetMaxRatio() > 1.0, ratio > 1.0);
@@ -411,7 +419,7 @@ TEST(PMCvRatioColumn, UnequalBarsKeepTheLawsOfTheSurface)
     // Without axial force both ways are the same.
     below.Forces = {{0.0, 5e7, 4e7}, {0.0, 3e8, 1e8}, {0.0, -6e8, 1e7}};
     const auto moments = CheckColumn(below);
-    below.Option.RatioType = 0;
+    below.Option.RatioType = PMCvRatioType::Proportional;
     const auto expected = CheckColumn(below);
     for (size_t i = 0; i < moments.size(); ++i)
         EXPECT_NEAR(moments[i].GetMaxRatio(), expected[i].GetMaxRatio(), 2e-3 * expected[i].GetMaxRatio());
@@ -423,8 +431,8 @@ TEST(PMCvRatioColumn, BiaxialBending)
 {
     DGN_MESH_PMCV_INP input = ColumnInput();
     input.Sect.Rect = {400.0, 600.0};
-    input.Conc.Value[0] = 35.0;
-    input.Code.Value[4] = 0.8;
+    input.Conc.Value[PMCvMatl::Fc] = 35.0;
+    input.Code.Value[PMCvCode::Beta1] = 0.8;
     for (DGN_MESH_PMCV_BAR& bar : input.Bars) bar.Pos.y *= 240.0 / 140.0;
     input.Forces = {{2000e3, 250e6, 100e6}, {1000e3, 200e6, -200e6}, {300e3, -250e6, 60e6}};
     const double expected[] = {0.685, 0.821, 0.547};

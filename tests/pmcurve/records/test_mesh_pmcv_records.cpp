@@ -9,7 +9,7 @@ namespace {
 DGN_MESH_PMCV_INP Pipe()
 {
     DGN_MESH_PMCV_INP input;
-    input.Sect.Kind = 2;
+    input.Sect.Kind = PMCvShape::Pipe;
     input.Sect.Pipe.D = 600.0;
     input.Sect.Pipe.T = 40.0;
     input.Bars.resize(2);
@@ -45,10 +45,14 @@ TEST(MeshedPMKey, TellsApartWhatChangesTheSurface)
         {"wall thickness, however little", false, [](DGN_MESH_PMCV_INP& i) { i.Sect.Pipe.T += 1e-9; }},
         {"bar position", false, [](DGN_MESH_PMCV_INP& i) { i.Bars[1].Pos.y = 1.0; }},
         {"number of bars", false, [](DGN_MESH_PMCV_INP& i) { i.Bars.pop_back(); }},
-        {"option", false, [](DGN_MESH_PMCV_INP& i) { i.Option.Flags[7] = true; }},
-        {"last code value", false, [](DGN_MESH_PMCV_INP& i) { i.Code.Value[14] = 0.01; }},
+        {"option", false, [](DGN_MESH_PMCV_INP& i) { i.Option.Flags[PMCvFlag::NoUniaxialShortcut] = true; }},
+        {"last code value", false,
+         [](DGN_MESH_PMCV_INP& i) { i.Code.Value[PMCvCode::BarStrainAtPureTension] = 0.01; }},
         {"use of the element size", false, [](DGN_MESH_PMCV_INP& i) { i.Sect.ElemSize.Use = true; }},
-        {"concrete law", false, [](DGN_MESH_PMCV_INP& i) { i.Curves.Model[0] = 1; }},
+        {"concrete law", false,
+         [](DGN_MESH_PMCV_INP& i) {
+             i.Curves.Model[PMCvModel::Concrete] = PMCvConcreteLaw::ParabolaFalling;
+         }},
         {"point of a user curve", false,
          [](DGN_MESH_PMCV_INP& i) {
              i.Curves.ConCurves[{1, 0}].Points[0].Stress = 21.0;
@@ -70,7 +74,7 @@ TEST(MeshedPMKey, OrdersValuesThatAreNotFinite)
 {
     for (const double value : {std::nan(""), HUGE_VAL}) {
         DGN_MESH_PMCV_INP a = Pipe();
-        a.Code.Value[12] = a.Bars[0].Pos.x = value;
+        a.Code.Value[PMCvCode::BarStrengthCap] = a.Bars[0].Pos.x = value;
         DGN_MESH_PMCV_INP b = a;
         EXPECT_FALSE(SameKey(a, Pipe())) << value;
         EXPECT_TRUE(SameKey(a, b)) << value;
@@ -93,7 +97,7 @@ TEST(MeshedPMKey, UniaxialAndBiaxialRequestsDoNotShareASurface)
 TEST(MeshedPMRecords, WholeInputsCompareWithoutOptions)
 {
     DGN_MESH_PMCV_INP a = Pipe(), b = a;
-    b.Option.Mode = 1;
+    b.Option.Mode = PMCvCentre::PlasticCentroid;
     EXPECT_TRUE(a == b);
     EXPECT_FALSE(a < b || b < a);
     b.Bars[0].MatId = 3;
@@ -121,12 +125,12 @@ TEST(MeshedPMRecords, FactorsAreAppliedAndRemoved)
     DGN_MESH_PMCV_NODE node;
     node.Phi = 0.65;
     node.Total.P = 100.0;
-    node.Bar[2].Pmm[1].Mx = 10.0;
+    node.Bar[PMCvBar::Tendon].Pmm[PMCvBarSum::Compressed].Mx = 10.0;
     node.ApplyFactor();
     EXPECT_FALSE(node.IsNominal);
     EXPECT_DOUBLE_EQ(node.Total.P, 65.0);
     node.RemoveFactor();
-    EXPECT_DOUBLE_EQ(node.Bar[2].Pmm[1].Mx, 10.0);
+    EXPECT_DOUBLE_EQ(node.Bar[PMCvBar::Tendon].Pmm[PMCvBarSum::Compressed].Mx, 10.0);
     node.Phi = 0.0;
     node.RemoveFactor();
     EXPECT_DOUBLE_EQ(node.Total.P, 100.0);
@@ -135,10 +139,10 @@ TEST(MeshedPMRecords, FactorsAreAppliedAndRemoved)
 TEST(MeshedPMRecords, TotalForceTakesCentresByWeight)
 {
     DGN_MESH_PMCV_FSUM sum;
-    sum.Group[1] = {100.0, 0.0, 10.0, 0.0};
-    sum.Group[2] = {300.0, -50.0, 20.0, -5.0};
-    sum.Group[6] = {0.0, -150.0, 0.0, -9.0};
-    sum.Group[5] = {0.0, -70.0, 0.0, -8.0};
+    sum.Group[PMCvForceGroup::Concrete] = {100.0, 0.0, 10.0, 0.0};
+    sum.Group[PMCvForceGroup::Rebars] = {300.0, -50.0, 20.0, -5.0};
+    sum.Group[PMCvForceGroup::TendonsBelowAxis] = {0.0, -150.0, 0.0, -9.0};
+    sum.Group[PMCvForceGroup::TendonsAboveAxis] = {0.0, -70.0, 0.0, -8.0};
     DGN_MESH_PMCV_FDST a, b;
     sum.CalcTotalForce(a, b);
     EXPECT_DOUBLE_EQ(a.CompCentre, 17.5);

@@ -36,11 +36,11 @@ class PMCvDgnInput : public testing::Test
 protected:
     PMCvDgnInput()
     {
-        table.dValue[12] = 30;
-        table.dValue[13] = 400;
-        table.dValue[14] = 27000;
-        table.dValue[17] = 5;
-        table.dValue[18] = 6;
+        table.dValue[PMDgnValue::Fc] = 30;
+        table.dValue[PMDgnValue::Fy] = 400;
+        table.dValue[PMDgnValue::Ec] = 27000;
+        table.dValue[PMDgnValue::Mux] = 5;
+        table.dValue[PMDgnValue::Muy] = 6;
         table.nRatioType = 1;
     }
     DGN_MESH_PMCV_INP Convert(const CDgnInput& input, const CArrdMain& bars = CArrdMain()) const
@@ -134,7 +134,7 @@ TEST_F(PMCvDgnInput, PlatesWithDifferentFacesAreGeneralSections)
     const DGN_MESH_PMCV_SECT sect = Convert(input).Sect;
     ASSERT_EQ(sect.Kind, 9u);
     EXPECT_TRUE(sect.Regions[0].Outer[0].Points[1] == (TPOINT2D{-500, 100}));
-    EXPECT_EQ(sect.Regions[0].Matl.Value[5], 2e5);
+    EXPECT_EQ(sect.Regions[0].Matl.Value[PMCvMatl::Es], 2e5);
 }
 
 TEST_F(PMCvDgnInput, GeneralSectionsKeepOpeningsBarsAndMaterial)
@@ -165,7 +165,7 @@ TEST_F(PMCvDgnInput, GeneralSectionsKeepOpeningsBarsAndMaterial)
     EXPECT_EQ(result.Bars[0].Es, 2.1e5);
     EXPECT_EQ(result.Forces.size(), 1u);
     EXPECT_TRUE(result.Option == DGN_MESH_PMCV_OPTN());
-    EXPECT_EQ(result.Code.Value[12], std::numeric_limits<double>::max());
+    EXPECT_EQ(result.Code.Value[PMCvCode::BarStrengthCap], std::numeric_limits<double>::max());
 }
 
 TEST_F(PMCvDgnInput, OptionsChooseLawsElementSizeAndCheck)
@@ -188,17 +188,17 @@ TEST_F(PMCvDgnInput, OptionsChooseLawsElementSizeAndCheck)
     EXPECT_EQ(result.Option.RatioType, 1u);
     const bool flags[8] = {false, false, true, false, true, false, false, false};
     for (int i = 0; i < 8; ++i) EXPECT_EQ(result.Option.Flags[i], flags[i]) << i;
-    EXPECT_EQ(result.Curves.Model[0], 3u);
-    EXPECT_EQ(result.Curves.Model[1], 0u);
+    EXPECT_EQ(result.Curves.Model[PMCvModel::Concrete], 3u);
+    EXPECT_EQ(result.Curves.Model[PMCvModel::Rebar], 0u);
     ASSERT_EQ(result.Curves.ConCurves.size(), 1u);
     EXPECT_EQ(result.Curves.ConCurves.begin()->second.Points[1].Stress, 25);
-    EXPECT_TRUE(result.Curves.BarCurves[0].empty());
+    EXPECT_TRUE(result.Curves.BarCurves[PMCvBar::Rebar].empty());
     option.UserCurve->second.arPoint = {{0, 0}, {0.002, 400}};
     input.Set(option);
     result = Convert(input);
-    EXPECT_EQ(result.Curves.Model[1], 2u);
-    ASSERT_EQ(result.Curves.BarCurves[0].size(), 1u);
-    EXPECT_EQ(result.Curves.BarCurves[0].begin()->second.Points[1].Stress, 400);
+    EXPECT_EQ(result.Curves.Model[PMCvModel::Rebar], 2u);
+    ASSERT_EQ(result.Curves.BarCurves[PMCvBar::Rebar].size(), 1u);
+    EXPECT_EQ(result.Curves.BarCurves[PMCvBar::Rebar].begin()->second.Points[1].Stress, 400);
 
     // Only an option item has the section tested.
     DGN_MESH_PMCV_SECT sect;
@@ -237,11 +237,11 @@ TEST_F(PMCvDgnInput, ResultsComeBackWithoutTheAddedNodes)
 {
     DGN_MESH_PMCV_LINE line;
     line.Angle = 90;
-    line.Value[5] = 5000;
+    line.Value[PMCvLineValue::CappedP0] = 5000;
     line.Nodes.resize(28);
     line.Nodes[0].Type = 5;  // completes the line before its compression node
     line.Nodes[1].Type = PMCvNodeComp;
-    line.Nodes[1].Bar[0].Pmm[0].P = 1600;
+    line.Nodes[1].Bar[PMCvBar::Rebar].Pmm[PMCvBarSum::All].P = 1600;
     line.Nodes[14].Type = line.Nodes[20].Type = PMCvNodeStrain;
     line.Nodes[27].Type = PMCvNodeTens;
     line.Nodes[27].Total = {-1680, 4, 5, 6};
@@ -263,9 +263,9 @@ TEST_F(PMCvDgnInput, ResultsComeBackWithoutTheAddedNodes)
     EXPECT_EQ(data.mapValue.size(), 1u);
 
     DGN_MESH_PMCV_DSGN& result = results[0];
-    result.Line[0] = line;
-    result.Value[0] = 53;
-    result.Value[1] = 2600;
+    result.Line[PMCvCheckLine::Projected] = line;
+    result.Value[PMCvCheckValue::ForceAngle] = 53;
+    result.Value[PMCvCheckValue::MaxAxialStrength] = 2600;
     result.Node.Phi = 0.65;
     result.Node.Aux = 0.001;
     result.Node.Xn = 250;
@@ -273,8 +273,8 @@ TEST_F(PMCvDgnInput, ResultsComeBackWithoutTheAddedNodes)
     result.Node.Con.Beta1 = 0.85;
     result.Node.Con.Intensity = 0.84;
     result.Node.Con.StrainCu = 0.003;
-    result.Node.Bar[0].Bars.resize(1);
-    result.Node.Bar[0].Bars[0].My = 77;
+    result.Node.Bar[PMCvBar::Rebar].Bars.resize(1);
+    result.Node.Bar[PMCvBar::Rebar].Bars[0].My = 77;
     ASSERT_TRUE(converter.ConvertOutCritData(results, {900, 3, -4}, 0.8, data, true));
     const double expected[17] = {53,   5000, 4000, -1600, 10,  11,   12,   13,   0.001,
                                  0.65, 900,  5,    2600,  250, 0.84, 0.85, 0.003};

@@ -70,12 +70,12 @@ TEST(PMCvLines, GoverningLineTakesItsPlaceInTheSurface)
     DGN_MESH_PMCV_RES result;
     result.PM3D.Lines = {LineWithBalance(0.0), LineWithBalance(60.0), LineWithBalance(90.0)};
     result.Dsgn.resize(2);
-    result.Dsgn[0].Ratio[3] = 0.5;
-    result.Dsgn[1].Ratio[1] = 0.8;
+    result.Dsgn[0].Ratio[PMCvRatio::My] = 0.5;
+    result.Dsgn[1].Ratio[PMCvRatio::M] = 0.8;
     result.Dsgn[1].Node.Total.Mx = 1.0;
-    result.Dsgn[1].Line[0] = LineWithBalance(0.0);  // turned into a plane
-    result.Dsgn[1].Line[0].Angle = 45.0;
-    result.Dsgn[1].Line[1] = LineWithBalance(45.0);
+    result.Dsgn[1].Line[PMCvCheckLine::Projected] = LineWithBalance(0.0);  // turned into a plane
+    result.Dsgn[1].Line[PMCvCheckLine::Projected].Angle = 45.0;
+    result.Dsgn[1].Line[PMCvCheckLine::Interpolated] = LineWithBalance(45.0);
     result.SetGoverningLine();
     EXPECT_NEAR(result.PM3D.Lines[1].GetBalanceAngle(), 45.0, 1e-9);
     EXPECT_EQ(result.PM3D.Lines[2].Angle, 90.0);
@@ -104,23 +104,23 @@ TEST(PMCvLines, CompactedBarsAreRebuiltAtTheirPlaces)
 {
     DGN_MESH_PMCV_LINE line;
     line.Nodes.resize(1);
-    line.Nodes[0].Bar[0].Strains = {0.001, -0.002, 0.0};
-    line.Nodes[0].Bar[0].Stresses = {200.0, -400.0, 0.0};
+    line.Nodes[0].Bar[PMCvBar::Rebar].Strains = {0.001, -0.002, 0.0};
+    line.Nodes[0].Bar[PMCvBar::Rebar].Stresses = {200.0, -400.0, 0.0};
     line.Compact.Angle = 90.0;
-    line.Compact.BarPos[0] = {{30.0, 100.0, 500.0}, {-30.0, -100.0, 500.0}, {50.0, 20.0, 500.0}};
+    line.Compact.BarPos[PMCvBar::Rebar] = {{30.0, 100.0, 500.0}, {-30.0, -100.0, 500.0}, {50.0, 20.0, 500.0}};
     std::vector<DGN_MESH_PMCV_LINE> lines = {line};
     ASSERT_TRUE(Base::ExpandPMCvLines(lines));
-    const auto& bar = lines[0].Nodes[0].Bar[0].Bars[1];
+    const auto& bar = lines[0].Nodes[0].Bar[PMCvBar::Rebar].Bars[1];
     EXPECT_DOUBLE_EQ(bar.Force, -200000.0);
     // The bar at (x, y) of the turned section stands at (y, -x) of the section's own axes.
     EXPECT_NEAR(bar.X, -100.0, 1e-9);
     EXPECT_NEAR(bar.Y, 30.0, 1e-9);
-    const auto& unstressed = lines[0].Nodes[0].Bar[0].Bars[2];
+    const auto& unstressed = lines[0].Nodes[0].Bar[PMCvBar::Rebar].Bars[2];
     EXPECT_NEAR(unstressed.X, 20.0, 1e-9);
     EXPECT_NEAR(unstressed.Y, -50.0, 1e-9);
     EXPECT_FALSE(lines[0].IsCompacted());
 
-    line.Nodes[0].Bar[0].Stresses.pop_back();
+    line.Nodes[0].Bar[PMCvBar::Rebar].Stresses.pop_back();
     lines = {line};
     EXPECT_FALSE(Base::ExpandPMCvLines(lines));
 }
@@ -177,11 +177,11 @@ TEST(PMCvMesh, PointsAreFoundInTheFirstCellThatHoldsThem)
 TEST(PMCvQueries, UserMeshWithFibresOffCentreIsNotUniaxial)
 {
     DGN_MESH_PMCV_INP input;
-    input.Sect.Kind = 10;
+    input.Sect.Kind = PMCvShape::UserMesh;
     input.Sect.Mesh.Outline.Outer = {{{{-200, -200}, {200, -200}, {200, 200}, {-200, 200}}}};
     input.Forces = {{500e3, 100e6, 0}};
     DGN_MESH_PMCV_BAR fibre;
-    fibre.Kind = 1;
+    fibre.Kind = PMCvBar::SteelFibre;
     fibre.Area = 3000;
     fibre.Pos = {0, 100};
     input.Bars = {fibre};

@@ -63,7 +63,7 @@ TEST(PMCvMesher, RectanglesGetARegularGrid)
 {
     DGN_MESH_PMCV_SECT sect = Section(0);
     DGN_MESH_PMCV_MESH mesh;
-    ASSERT_EQ(CKeldraPMCvMesher().MakeMesh(&sect, &mesh), 11);
+    ASSERT_EQ(CKeldraPMCvMesher().MakeMesh(&sect, &mesh), PMCvStatus::MeshDone);
     EXPECT_EQ(mesh.Nodes.size(), 1681u);
     EXPECT_EQ(mesh.Elems.size(), 1600u);
     const Sums sum = Sum(mesh);
@@ -83,7 +83,7 @@ TEST(PMCvMesher, RectanglesGetARegularGrid)
     };
     for (const Case& c : kCases) {
         sect.Rect = {c.b, c.h};
-        EXPECT_EQ(CKeldraPMCvMesher().MakeMesh(&sect, &mesh), 11) << c.name;
+        EXPECT_EQ(CKeldraPMCvMesher().MakeMesh(&sect, &mesh), PMCvStatus::MeshDone) << c.name;
         EXPECT_EQ(mesh.Elems.size(), c.cells) << c.name;
     }
 }
@@ -130,7 +130,7 @@ TEST(PMCvMesher, ShapesKeepTheirAreaAndCentre)
         DGN_MESH_PMCV_SECT sect = Section(c.kind);
         if (c.change) c.change(sect);
         DGN_MESH_PMCV_MESH mesh;
-        ASSERT_EQ(CKeldraPMCvMesher().MakeMesh(&sect, &mesh), 11);
+        ASSERT_EQ(CKeldraPMCvMesher().MakeMesh(&sect, &mesh), PMCvStatus::MeshDone);
         const Sums sum = Sum(mesh);
         EXPECT_NEAR(sum.area, c.area, c.tolerance);
         EXPECT_NEAR(sum.x / sum.area, c.cx, 0.1);
@@ -139,17 +139,17 @@ TEST(PMCvMesher, ShapesKeepTheirAreaAndCentre)
 
 TEST(PMCvMesher, GeneralSectionsAreMeshedRegionByRegion)
 {
-    DGN_MESH_PMCV_SECT sect = Section(9);
+    DGN_MESH_PMCV_SECT sect = Section(PMCvShape::General);
     sect.Regions.resize(2);
     sect.Regions[0].Outer = {Rectangle(0, 0, 400, 300)};
     sect.Regions[0].Inner = {Rectangle(50, 50, 150, 150), Rectangle(250, 50, 350, 150)};
-    sect.Regions[0].Matl.Value[0] = 30;
-    sect.Regions[0].Matl.Value[4] = 26000;
+    sect.Regions[0].Matl.Value[PMCvMatl::Fc] = 30;
+    sect.Regions[0].Matl.Value[PMCvMatl::Ec] = 26000;
     sect.Regions[1].Outer = {Rectangle(400, 0, 500, 300)};
     sect.Regions[1].Outer[0].Points.push_back({400, 0});
-    sect.Regions[1].Matl.Value[0] = 50;
+    sect.Regions[1].Matl.Value[PMCvMatl::Fc] = 50;
     DGN_MESH_PMCV_MESH mesh;
-    ASSERT_EQ(CKeldraPMCvMesher().MakeMesh(&sect, &mesh), 11);
+    ASSERT_EQ(CKeldraPMCvMesher().MakeMesh(&sect, &mesh), PMCvStatus::MeshDone);
     double area[2] = {};
     for (const auto& elem : mesh.Elems) {
         const bool second = elem.Centre.x > 400;
@@ -164,7 +164,7 @@ TEST(PMCvMesher, GeneralSectionsAreMeshedRegionByRegion)
 // Corner radii of 25 in 32 segments: sides of 1.2 would give 1.5 million triangles.
 TEST(PMCvMesher, ShortSidesDoNotRefuseASection)
 {
-    DGN_MESH_PMCV_SECT sect = Section(9);
+    DGN_MESH_PMCV_SECT sect = Section(PMCvShape::General);
     sect.Regions.resize(1);
     auto& points = sect.Regions[0].Outer.emplace_back().Points;
     for (int corner = 0; corner < 4; ++corner)
@@ -174,7 +174,7 @@ TEST(PMCvMesher, ShortSidesDoNotRefuseASection)
                               (corner < 2 ? 475 : -475) + 25 * std::sin(angle)});
         }
     DGN_MESH_PMCV_MESH mesh;
-    ASSERT_EQ(CKeldraPMCvMesher().MakeMesh(&sect, &mesh), 11);
+    ASSERT_EQ(CKeldraPMCvMesher().MakeMesh(&sect, &mesh), PMCvStatus::MeshDone);
     EXPECT_LT(mesh.Elems.size(), 250000u);
     EXPECT_NEAR(Sum(mesh).area, 1e6 - (4 - kPi) * 625, 1);
 }
@@ -196,7 +196,7 @@ TEST(PMCvMesher, UserElementSizeReplacesTheComputedOne)
         DGN_MESH_PMCV_SECT sect = Section(0);
         sect.ElemSize = {c.use, c.size};
         DGN_MESH_PMCV_MESH mesh;
-        EXPECT_EQ(CKeldraPMCvMesher().MakeMesh(&sect, &mesh), 11) << c.name;
+        EXPECT_EQ(CKeldraPMCvMesher().MakeMesh(&sect, &mesh), PMCvStatus::MeshDone) << c.name;
         EXPECT_EQ(mesh.Elems.size(), c.cells) << c.name;
     }
 }

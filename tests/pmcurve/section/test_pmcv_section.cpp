@@ -41,38 +41,39 @@ TEST(PMCvSectProp, SquareIsMovedToItsCentroid)
 {
     DGN_MESH_PMCV_MESH mesh = SquareMesh(300.0, 40, 1000.0, -50.0);
     DGN_MESH_PMCV_PROP prop;
-    ASSERT_EQ(kProp.CalcProp({Bar(0, 0, 0, 500), Bar(2, 0, 0, 100)}, mesh, prop, true), 21);
-    EXPECT_NEAR(prop.Value[0], 1150.0, 1e-9);
-    EXPECT_NEAR(prop.Value[1], 100.0, 1e-9);
-    EXPECT_NEAR(prop.Value[4], 90000.0, 1e-6);
-    EXPECT_EQ(prop.Value[5], 500.0);
-    EXPECT_EQ(prop.Value[7], 100.0);
+    ASSERT_EQ(kProp.CalcProp({Bar(0, 0, 0, 500), Bar(2, 0, 0, 100)}, mesh, prop, true),
+              PMCvStatus::PropertiesDone);
+    EXPECT_NEAR(prop.Value[PMCvProp::CentroidX], 1150.0, 1e-9);
+    EXPECT_NEAR(prop.Value[PMCvProp::CentroidY], 100.0, 1e-9);
+    EXPECT_NEAR(prop.Value[PMCvProp::Area], 90000.0, 1e-6);
+    EXPECT_EQ(prop.Value[PMCvProp::RebarArea], 500.0);
+    EXPECT_EQ(prop.Value[PMCvProp::TendonArea], 100.0);
     // b h^3 / 12 less the cells' own moments, a share of 1 / 40^2.
-    EXPECT_NEAR(prop.Value[8], 300.0 * 300.0 * 300.0 * 300.0 / 12.0 * (1.0 - 1.0 / 1600.0), 1.0);
-    EXPECT_NEAR(prop.Value[9], prop.Value[8], 1.0);
-    EXPECT_NEAR(prop.Value[11], prop.Value[9] / 150.0, 1e-6);
+    EXPECT_NEAR(prop.Value[PMCvProp::Ix], 300.0 * 300.0 * 300.0 * 300.0 / 12.0 * (1.0 - 1.0 / 1600.0), 1.0);
+    EXPECT_NEAR(prop.Value[PMCvProp::Iy], prop.Value[PMCvProp::Ix], 1.0);
+    EXPECT_NEAR(prop.Value[PMCvProp::Sy], prop.Value[PMCvProp::Iy] / 150.0, 1e-6);
     EXPECT_NEAR(mesh.Nodes[0].x, -150.0, 1e-9);
     EXPECT_NEAR(mesh.Elems[0].Centre.y, -146.25, 1e-9);
 
     DGN_MESH_PMCV_MESH empty;
-    EXPECT_EQ(kProp.CalcProp({}, empty, prop, true), 22);
+    EXPECT_EQ(kProp.CalcProp({}, empty, prop, true), PMCvStatus::NoArea);
 }
 
 TEST(PMCvSectProp, CentroidOfBarsMovesWithThem)
 {
     std::vector<DGN_MESH_PMCV_BAR> bars = {Bar(0, 0, 0, 300), Bar(1, 100, 200, 100)};
     DGN_MESH_PMCV_PROP prop;
-    ASSERT_EQ(kProp.CalcPropByBars(bars, prop), 21);
-    EXPECT_DOUBLE_EQ(prop.Value[0], 25.0);
-    EXPECT_DOUBLE_EQ(prop.Value[1], 50.0);
-    EXPECT_DOUBLE_EQ(prop.Value[4], 100.0);
+    ASSERT_EQ(kProp.CalcPropByBars(bars, prop), PMCvStatus::PropertiesDone);
+    EXPECT_DOUBLE_EQ(prop.Value[PMCvProp::CentroidX], 25.0);
+    EXPECT_DOUBLE_EQ(prop.Value[PMCvProp::CentroidY], 50.0);
+    EXPECT_DOUBLE_EQ(prop.Value[PMCvProp::Area], 100.0);
 
-    kProp.MoveBars(bars, prop.Value[0], prop.Value[1]);
-    ASSERT_EQ(kProp.CalcPropByBars(bars, prop), 21);
-    EXPECT_NEAR(prop.Value[0], 0.0, 1e-12);
-    EXPECT_NEAR(prop.Value[1], 0.0, 1e-12);
+    kProp.MoveBars(bars, prop.Value[PMCvProp::CentroidX], prop.Value[PMCvProp::CentroidY]);
+    ASSERT_EQ(kProp.CalcPropByBars(bars, prop), PMCvStatus::PropertiesDone);
+    EXPECT_NEAR(prop.Value[PMCvProp::CentroidX], 0.0, 1e-12);
+    EXPECT_NEAR(prop.Value[PMCvProp::CentroidY], 0.0, 1e-12);
 
-    EXPECT_EQ(kProp.CalcPropByBars({Bar(0, 0, 0, 300)}, prop), 22);
+    EXPECT_EQ(kProp.CalcPropByBars({Bar(0, 0, 0, 300)}, prop), PMCvStatus::NoArea);
 }
 
 TEST(PMCvSectProp, PlasticCentroidWeighsForces)

@@ -10,10 +10,10 @@ namespace {
 dgn::link::PMDgnPart Table()
 {
     DGN_MESH_PMCV_CODE code;
-    code.Value[3] = code.Value[4] = code.Value[5] = 0.85;
-    code.Value[6] = 0.003;
-    code.Value[12] = 420.0;
-    code.Value[13] = 1.0;
+    code.Value[PMCvCode::Alpha1] = code.Value[PMCvCode::Beta1] = code.Value[PMCvCode::Eta] = 0.85;
+    code.Value[PMCvCode::UltimateStrain] = 0.003;
+    code.Value[PMCvCode::BarStrengthCap] = 420.0;
+    code.Value[PMCvCode::ConcreteFactor] = 1.0;
     dgn::link::PMDgnPart table;
     CMeshPMCvDgnInputConverter::MakeUnitTable(code, table);
     return table;
@@ -48,12 +48,12 @@ DGN_MESH_PMCV_STRN_STRS_CURV UserCurve(uint32_t model, std::vector<DGN_MESH_PMCV
 TEST(PMCvStressStrain, ParameterTableKeepsCodeValuesApartFromMemberValues)
 {
     const dgn::link::PMDgnPart table = Table();
-    EXPECT_EQ(table.dValue[6], 0.003);
-    EXPECT_EQ(table.dValue[11], 1.0);
-    EXPECT_EQ(table.dValue[12], 0.0);
-    EXPECT_EQ(table.dValue[13], 0.0);
-    EXPECT_EQ(table.dValue[19], 420.0);
-    EXPECT_EQ(table.dValue[20], 1.0);
+    EXPECT_EQ(table.dValue[PMDgnValue::UltimateStrain], 0.003);
+    EXPECT_EQ(table.dValue[PMDgnValue::YieldStrainCap], 1.0);
+    EXPECT_EQ(table.dValue[PMDgnValue::Fc], 0.0);
+    EXPECT_EQ(table.dValue[PMDgnValue::Fy], 0.0);
+    EXPECT_EQ(table.dValue[PMDgnValue::BarStrengthCap], 420.0);
+    EXPECT_EQ(table.dValue[PMDgnValue::ConcreteFactor], 1.0);
 }
 
 TEST(PMCvStressStrain, ConcreteLaws)
@@ -85,14 +85,16 @@ TEST(PMCvStressStrain, ConcreteLaws)
     const double c = 300.0;
     for (const Case& test : kCases) {
         DGN_MESH_PMCV_SSCV settings;
-        settings.Model[0] = test.model;
-        if (test.model == 3) settings.ConCurves[{0, 0}] = UserCurve(3, {{0, 0}, {0.002, 20.0}});
+        settings.Model[PMCvModel::Concrete] = test.model;
+        if (test.model == PMCvConcreteLaw::UserCurve)
+            settings.ConCurves[{0, 0}] = UserCurve(3, {{0, 0}, {0.002, 20.0}});
         CKeldraPMCvStressStrain laws;
         laws.SetMatlData(settings);
-        EXPECT_EQ(laws.IsNonlinearConc(), test.model == 3) << test.name;
+        EXPECT_EQ(laws.IsNonlinearConc(), test.model == PMCvConcreteLaw::UserCurve) << test.name;
         const double height = test.strain / 0.003 * c;
         dgn::link::PMDgnPart table = Table();
-        table.dValue[test.model == 0 ? 3 : 5] = 0.5;  // the factor of the other laws
+        table.dValue[test.model == PMCvConcreteLaw::Block ? PMDgnValue::Alpha1 : PMDgnValue::Eta] =
+            0.5;  // the factor of the other laws
         EXPECT_NEAR(laws.GetCompStress(table, {&cell, c, height}), test.stress, 1e-9) << test.name;
     }
 }
@@ -143,7 +145,7 @@ TEST(PMCvStressStrain, StrainLimitStopsBarsBeforeTheyYield)
 TEST(PMCvStressStrain, BuiltinCurveOfBars)
 {
     DGN_MESH_PMCV_SSCV settings;
-    settings.Model[1] = 1;
+    settings.Model[PMCvModel::Rebar] = PMCvRebarLaw::BuiltIn;
     CKeldraPMCvStressStrain laws;
     laws.SetMatlData(settings);
     const DGN_MESH_PMCV_BAR bar = Bar(0, 415.0);
@@ -162,8 +164,8 @@ TEST(PMCvStressStrain, BuiltinCurveOfBars)
 TEST(PMCvStressStrain, UserCurvesOfBars)
 {
     DGN_MESH_PMCV_SSCV settings;
-    settings.Model[1] = 2;
-    settings.BarCurves[0][{0}] = UserCurve(2, {{0, 0}, {0.002, 400.0}, {0.01, 480.0}});
+    settings.Model[PMCvModel::Rebar] = PMCvRebarLaw::UserCurve;
+    settings.BarCurves[PMCvBar::Rebar][{0}] = UserCurve(2, {{0, 0}, {0.002, 400.0}, {0.01, 480.0}});
     CKeldraPMCvStressStrain laws;
     laws.SetMatlData(settings);
     EXPECT_FALSE(laws.IsNonlinearMatl());
@@ -174,7 +176,7 @@ TEST(PMCvStressStrain, UserCurvesOfBars)
     EXPECT_NEAR(laws.GetTensStressForAxisKind3({&bar, 500.0, 0.0}), -480.0, 1e-9);
 
     // With two curves each serves its own material. This one is weaker in tension.
-    settings.BarCurves[0][{5}] = UserCurve(2, {{-0.01, -300.0}, {0.01, 500.0}});
+    settings.BarCurves[PMCvBar::Rebar][{5}] = UserCurve(2, {{-0.01, -300.0}, {0.01, 500.0}});
     laws.SetMatlData(settings);
     EXPECT_TRUE(laws.IsNonlinearMatl());
     EXPECT_NEAR(laws.GetBarStress(bar, -0.005), -100.0, 1e-9);
@@ -192,11 +194,11 @@ TEST(PMCvStressStrain, TendonsStartFromDecompressionAndPrestress)
     tendon.Area = 100.0;
     tendon.Tendon.Fpe = 1000.0;
     DGN_MESH_PMCV_BAR inactive = tendon;
-    inactive.Tendon.Type = 1;
+    inactive.Tendon.Type = PMCvTendon::Inactive;
     DGN_MESH_PMCV_RSEC section;
     section.Bars = {tendon, inactive};
-    section.Prop.Value[4] = 1e5;
-    section.Prop.Value[8] = 1e9;
+    section.Prop.Value[PMCvProp::Area] = 1e5;
+    section.Prop.Value[PMCvProp::Ix] = 1e9;
     CKeldraPMCvStressStrain laws;
     laws.SetData(section);
 

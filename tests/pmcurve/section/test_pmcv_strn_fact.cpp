@@ -9,9 +9,9 @@ namespace {
 dgn::link::PMDgnPart Table(double phiC, double phiT)
 {
     dgn::link::PMDgnPart table;
-    table.dValue[0] = phiC;
-    table.dValue[1] = phiT;
-    table.dValue[10] = 0.005;
+    table.dValue[PMDgnValue::PhiCompression] = phiC;
+    table.dValue[PMDgnValue::PhiTension] = phiT;
+    table.dValue[PMDgnValue::TensionControlStrain] = 0.005;
     return table;
 }
 
@@ -89,7 +89,7 @@ TEST(PMCvStrnFact, FactorsOfSingleNodes)
     }
     // The cap of the yield strain starts the transition earlier.
     dgn::link::PMDgnPart capped = table;
-    capped.dValue[11] = 0.001;
+    capped.dValue[PMDgnValue::YieldStrainCap] = 0.001;
     CKeldraPMCvStrnFact factor({});
     factor.SetUnitTable(&capped);
     EXPECT_NEAR(factor.GetFactor({&section, 0.003, 1.0, 0}), 0.75, 1e-12);
@@ -122,7 +122,7 @@ TEST(PMCvStrnFact, FactorsByConcreteForce)
     line.Nodes = {Node(PMCvNodeComp, 5000, 0, 500), Node(PMCvNodeBlns, 1000, 400, 200),
                   Node(0, 286, 350, 150), Node(0, -500, 200, 75), Node(PMCvNodeTens, -1000, 0, 0)};
     line.Nodes[0].Con.Pmm.P = 3900.0;
-    line.Nodes[0].Cmp.Group[0].Pmm.P = 100.0;
+    line.Nodes[0].Cmp.Group[PMCvBar::Rebar].Pmm.P = 100.0;
     dgn::link::PMDgnPart table = Table(0.7, 0.9);
     CKeldraPMCvStrnFact factor({5, {}});
     factor.SetUnitTable(&table);
@@ -131,7 +131,7 @@ TEST(PMCvStrnFact, FactorsByConcreteForce)
     ExpectFactors(line, {0.7, 0.7, 0.8, 0.9, 0.9});
 
     // Without a factor for compression the balance load is the limit.
-    table.dValue[0] = 0.0;
+    table.dValue[PMDgnValue::PhiCompression] = 0.0;
     ASSERT_TRUE(factor.ApplyCodeDependFactors(line, Section()));
     ExpectFactors(line, {0.0, 0.0, 0.9 * (1.0 - 0.286), 0.9, 0.9});
 }

@@ -39,8 +39,8 @@ std::vector<DGN_MESH_PMCV_LINE> MeshedLines(const TestColumn& column, const DGN_
 {
     DGN_MESH_PMCV_INP input;
     input.Sect = section;
-    input.Conc.Value[0] = column.m_dFc;
-    input.Conc.Value[4] = column.m_dEc;
+    input.Conc.Value[PMCvMatl::Fc] = column.m_dFc;
+    input.Conc.Value[PMCvMatl::Ec] = column.m_dEc;
     const double fyd = column.Get_ft_Common_LSD(column.m_dFy, false, 0);
     const double fcd = column.Get_fc_Common_LSD(column.m_dFc, 0);
     for (const auto& [id, source] : column.Rbar.mapUnit) {
@@ -53,12 +53,13 @@ std::vector<DGN_MESH_PMCV_LINE> MeshedLines(const TestColumn& column, const DGN_
         input.Bars.push_back(bar);
     }
     auto& code = input.Code.Value;
-    code[0] = code[1] = code[2] = code[5] = 1;
-    code[4] = column.Calc_Beta();
-    code[6] = column.Get_ecu(0);
-    code[13] = column.GetEtaKDS(fcd) * column.Calc_Alpha() * fcd / column.m_dFc;
-    input.Option.Flags[0] = false;  // lines at equal steps all round
-    input.Option.Flags[5] = true;
+    code[PMCvCode::PhiCompression] = code[PMCvCode::PhiTension] = code[PMCvCode::MaxAxialFactor] =
+        code[PMCvCode::Eta] = 1;
+    code[PMCvCode::Beta1] = column.Calc_Beta();
+    code[PMCvCode::UltimateStrain] = column.Get_ecu(0);
+    code[PMCvCode::ConcreteFactor] = column.GetEtaKDS(fcd) * column.Calc_Alpha() * fcd / column.m_dFc;
+    input.Option.Flags[PMCvFlag::AutoTuning] = false;  // lines at equal steps all round
+    input.Option.Flags[PMCvFlag::FullSweep] = true;
     DGN_MESH_PMCV_3DPM surface;
     EXPECT_TRUE(CKeldraMeshPMCv().MAKE_PMCV(input, surface));
     return surface.Lines;
@@ -116,16 +117,16 @@ TEST(ColumnEngines, GeneralSection)
         ASSERT_TRUE(column.SetGeneral(outline, bars, centre, centre));
         column.Rbar.mapUnit.begin()->second.dArea = 2000;
         DGN_MESH_PMCV_SECT section;
-        section.Kind = 9;
+        section.Kind = PMCvShape::General;
         section.Regions.resize(1);
-        section.Regions[0].Matl.Value[0] = column.m_dFc;
-        section.Regions[0].Matl.Value[4] = column.m_dEc;
+        section.Regions[0].Matl.Value[PMCvMatl::Fc] = column.m_dFc;
+        section.Regions[0].Matl.Value[PMCvMatl::Ec] = column.m_dEc;
         section.Regions[0].Outer.resize(1);
         for (const auto& [x, y] : outline)
             section.Regions[0].Outer[0].Points.push_back({x - centre, y - centre});
         for (const DGN_MESH_PMCV_LINE& line : MeshedLines(column, section, true)) {
             SCOPED_TRACE(line.Angle);
-            const double angle = -line.Angle * pi / 180, D = line.Value[6];
+            const double angle = -line.Angle * pi / 180, D = line.Value[PMCvLineValue::Height];
             for (const DGN_MESH_PMCV_NODE& node : line.Nodes) {
                 const bool pureComp = node.Type == PMCvNodeComp, pureTens = node.Type == PMCvNodeTens;
                 const auto chk = column.At(pureComp ? 0 : pureTens ? 1 : 1 - node.Xn / D, angle);

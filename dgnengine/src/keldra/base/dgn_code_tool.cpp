@@ -1,7 +1,19 @@
 #include "keldra/dgn_code_tool.h"
 
+#include "platform/sorvath_section.h"
 #include "platform/ulvane.h"
 #include "platform/zeltrin.h"
+
+namespace {
+
+T_DGN_UNIT_INDEX UnitsOf(int code)
+{
+    T_DGN_UNIT_INDEX units;
+    CSorvath_Tool().GetUnitSystemByCode(code, units);
+    return units;
+}
+
+}  // namespace
 
 CDgnCodeTool::~CDgnCodeTool() = default;
 
@@ -40,36 +52,16 @@ int CDgnCodeTool::ConvertCodeUnit(dgn::def::enDgnCode code)
         default: return 0;
     }
 }
+// clang-format on
 
 int CDgnCodeTool::GetCodeUnitForce(int code)
 {
-    switch (code) {
-        case 5: case 54: case 56: case 102: case 104: case 105: case 107: case 115: case 177:
-        case 178: case 202: case 205:
-            return 0;
-        case 1: case 4: case 9: case 16: case 17: case 26: case 27:
-            return 1;
-        case 53: case 55: case 101: case 103: case 106: case 112: case 120: case 155: case 157:
-        case 169: case 170: case 171: case 183: case 185: case 188: case 196:
-            return 4;
-        case 2: case 3: case 8: case 12: case 24: case 25: case 30: case 32: case 35: case 37:
-        case 51: case 62: case 63: case 64: case 65: case 66: case 186: case 194: case 200:
-        case 208: case 210: case 214: case 216: case 1001: case 1003:
-            return 5;
-        default: return 2;
-    }
+    return UnitsOf(code).nForce;
 }
-// clang-format on
 
 int CDgnCodeTool::GetCodeUnitLength(int code)
 {
-    switch (GetCodeUnitForce(code)) {
-        case 0:
-        case 1: return 1;
-        case 4:
-        case 5: return 3;
-        default: return 0;
-    }
+    return UnitsOf(code).nLength;
 }
 
 CString CDgnCodeTool::GetCodeUnitForce(dgn::def::enDgnCode code)

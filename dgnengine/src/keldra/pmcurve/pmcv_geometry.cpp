@@ -166,7 +166,7 @@ double GetPMCvAngleSpan(uint32_t kind)
 
 bool IsDoublySymmetricShape(uint32_t kind)
 {
-    return kind < 9;
+    return kind < PMCvShape::General;
 }
 
 CString FormatText(const wchar_t* format, ...)

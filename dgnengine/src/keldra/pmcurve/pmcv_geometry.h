@@ -5,6 +5,7 @@
 #include <cmath>
 #include <vector>
 
+#include "keldra/base/divide.h"
 #include "keldra/keldra_tolerance.h"
 #include "keldra/mesh_pmcv_records.h"
 #include "platform/mfc.h"
@@ -46,10 +47,6 @@ inline double SignedHypot(double a, double b)
 {
     return a < 0.0 ? -CalcLength2D(a, b) : CalcLength2D(a, b);
 }
-inline double DivideOrZero(double a, double b)
-{
-    return SafeDivideTol(a, b, DGN_TOLERANCE);
-}
 // Value at x of a line through (x, value) points with ascending x, constant beyond its ends; 0 without
 // points.
 template <class Point>
@@ -67,7 +64,7 @@ double InterpolatePoints(double x, const std::vector<Point>& points)
                                        });
     const auto& [x0, value0] = *(next - 1);
     const auto& [x1, value1] = *next;
-    return value0 + (value1 - value0) * DivideOrZero(x - x0, x1 - x0);
+    return value0 + (value1 - value0) * Divide(x - x0, x1 - x0);
 }
 CString FormatText(const wchar_t* format, ...);
 

@@ -92,7 +92,8 @@ bool CKeldraMeshPMCv::CALC_PMCV(const DGN_MESH_PMCV_INP& input, DGN_MESH_PMCV_RE
     const dgn::link::PMDgnPart table = MakeTable(input);
     SetRun(working, result, table);
     if (!MakePMCv3D(result.PM3D, angles)) return false;
-    if (!CalcRatio(result.Dsgn, table.dValue[2], working.Forces, result.PM3D)) return false;
+    if (!CalcRatio(result.Dsgn, table.dValue[PMDgnValue::MaxAxialFactor], working.Forces, result.PM3D))
+        return false;
     WritePMCurve3D(result.PM3D);
     return true;
 }
@@ -104,7 +105,8 @@ bool CKeldraMeshPMCv::CALC_PMCV(const DGN_MESH_PMCV_INP& input, const DGN_MESH_P
     const dgn::link::PMDgnPart table = MakeTable(input);
     SetRun(working, result, table);
     result.PM3D = surface;
-    if (!CalcRatio(result.Dsgn, table.dValue[2], working.Forces, result.PM3D)) return false;
+    if (!CalcRatio(result.Dsgn, table.dValue[PMDgnValue::MaxAxialFactor], working.Forces, result.PM3D))
+        return false;
     WritePMCurve3D(result.PM3D);
     return true;
 }
@@ -132,10 +134,11 @@ bool CKeldraMeshPMCv::CALC_PMCV(const dgn::link::PMDgnPart& part, const dgn::def
     const DGN_MESH_PMCV_3DPM& checked = compacted ? expanded : surface;
 
     std::vector<DGN_MESH_PMCV_DSGN> checks;
-    if (!CalcRatio(checks, part.dValue[2], forces, checked)) return false;
+    if (!CalcRatio(checks, part.dValue[PMDgnValue::MaxAxialFactor], forces, checked)) return false;
     WritePMCurve3D(checked);
     if (part.nRatioType == 0 || part.nRatioType == 1) critical.bPart = part.nRatioType == 1;
-    return converter.ConvertOutCritData(checks, forces[0], part.dValue[2], critical, expand);
+    return converter.ConvertOutCritData(checks, forces[0], part.dValue[PMDgnValue::MaxAxialFactor], critical,
+                                        expand);
 }
 
 bool CKeldraMeshPMCv::CALC_PMCV(const dgn::link::PMDgnPart& part, const dgn::def::CDgnInput& dgnInput,
@@ -195,7 +198,8 @@ bool CKeldraMeshPMCv::MEMO_PMCV(const DGN_MESH_PMCV_INP& input, DGN_MESH_PMCV_RE
     const CKeldraPMCvSectProp section;
     section.MoveBars(working.Bars, shift[0], shift[1]);
     section.MoveBars(working.Bars, shift[2], shift[3]);
-    if (!CalcRatio(result.Dsgn, table.dValue[2], working.Forces, made->PM3D, made->SurfacePoints))
+    if (!CalcRatio(result.Dsgn, table.dValue[PMDgnValue::MaxAxialFactor], working.Forces, made->PM3D,
+                   made->SurfacePoints))
         return false;
     result.Prop = made->Prop;
     WritePMCurve3D(made->PM3D);
@@ -253,8 +257,8 @@ bool CKeldraMeshPMCv::MakeMesh()
     if (!m_hasConcrete) return true;
     CKeldraPMCvMesher mesher;
     const int status = mesher.MakeMesh(&m_input->Sect, &m_result->Mesh);
-    if (status != 11) return Fail(uint32_t(status));
-    if (m_input->Sect.Kind < 9) mesher.SetElemMatl(m_result->Mesh, m_input->Conc, 0);
+    if (status != PMCvStatus::MeshDone) return Fail(uint32_t(status));
+    if (m_input->Sect.Kind < PMCvShape::General) mesher.SetElemMatl(m_result->Mesh, m_input->Conc, 0);
     return true;
 }
 
@@ -268,23 +272,26 @@ bool CKeldraMeshPMCv::CalcProp()
     double(&value)[12] = m_result->Prop.Value;
     const int status = m_hasConcrete ? section.CalcProp(bars, mesh, m_result->Prop, true)
                                      : section.CalcPropByBars(bars, m_result->Prop);
-    if (status != 21) return Fail(uint32_t(status));
-    section.MoveBars(bars, value[0], value[1]);
-    if (m_input->Option.Mode != 1) return true;
+    if (status != PMCvStatus::PropertiesDone) return Fail(uint32_t(status));
+    section.MoveBars(bars, value[PMCvProp::CentroidX], value[PMCvProp::CentroidY]);
+    if (m_input->Option.Mode != PMCvCentre::PlasticCentroid) return true;
 
     RSEC unturned;
     if (m_hasConcrete) unturned.Mesh = mesh;
     unturned.Bars = bars;
-    if (!section.CalcPlasticCentroid(unturned, GetBeta1(), value[2], value[3])) return Fail(25);
-    if (m_hasConcrete) section.MoveMesh(mesh, value[2], value[3]);
-    section.MoveBars(bars, value[2], value[3]);
+    if (!section.CalcPlasticCentroid(unturned, GetBeta1(), value[PMCvProp::PlasticCentroidX],
+                                     value[PMCvProp::PlasticCentroidY]))
+        return Fail(PMCvStatus::NoPlasticCentroid);
+    if (m_hasConcrete)
+        section.MoveMesh(mesh, value[PMCvProp::PlasticCentroidX], value[PMCvProp::PlasticCentroidY]);
+    section.MoveBars(bars, value[PMCvProp::PlasticCentroidX], value[PMCvProp::PlasticCentroidY]);
     return true;
 }
 
 bool CKeldraMeshPMCv::MakePMCv(const std::vector<double>& angles)
 {
     std::vector<double> all;
-    if (!GetPMCvLineAngle(all, angles)) return Fail(32);
+    if (!GetPMCvLineAngle(all, angles)) return Fail(PMCvStatus::NoAngles);
     GetMeshIncludeBAR();
     m_space = std::make_unique<PMCvLineSpace>();
     CKeldraPMCvStressStrain::GroupCells(m_result->Mesh.Elems, m_space->Groups, m_space->FirstCells);
@@ -292,7 +299,7 @@ bool CKeldraMeshPMCv::MakePMCv(const std::vector<double>& angles)
     std::vector<DGN_MESH_PMCV_LINE>& lines = m_result->PM3D.Lines;
     lines.resize(all.size());
     for (size_t i = 0; i < all.size(); ++i)
-        if (!MakePMCvLine(lines[i], all[i])) return Fail(33);
+        if (!MakePMCvLine(lines[i], all[i])) return Fail(PMCvStatus::LineFailed);
     return true;
 }
 
@@ -305,8 +312,9 @@ bool CKeldraMeshPMCv::CalcRatio(std::vector<DGN_MESH_PMCV_DSGN>& results, double
     const double(&value)[21] = m_table->dValue;
     CKeldraPMCvRatio ratio(m_input);
     ratio.SetSurfacePoints(points);
-    ratio.SetPhiData(
-        {!IsEqualTol(value[0], value[1], DGN_TOLERANCE), value[0], value[1], value[9], value[10], value[11]});
+    ratio.SetPhiData({!IsEqualTol(value[PMCvProp::CentroidX], value[PMCvProp::CentroidY], DGN_TOLERANCE),
+                      value[PMCvProp::CentroidX], value[PMCvProp::CentroidY], value[PMCvProp::Iy],
+                      value[PMCvProp::Sx], value[PMCvProp::Sy]});
     std::vector<DGN_MESH_PMCV_FORC> checked = forces;
     if (m_table->bFlag1)
         for (DGN_MESH_PMCV_FORC& force : checked) {
@@ -314,7 +322,7 @@ bool CKeldraMeshPMCv::CalcRatio(std::vector<DGN_MESH_PMCV_DSGN>& results, double
             force.Muy = std::fabs(force.Muy);
         }
     const uint32_t status = ratio.CALC_RATIO(checked, maxFactor, surface, results);
-    return status == 51 || Fail(status);
+    return status == PMCvStatus::RatioDone || Fail(status);
 }
 
 bool CKeldraMeshPMCv::IsCodeDependReductFact() const
@@ -340,9 +348,9 @@ bool CKeldraMeshPMCv::IsMultiConcMatl() const
         return std::any_of(list.begin(), list.end(),
                            [&](const auto& item) { return !same(item, list.front()); });
     };
-    if (section.Kind == 9)
+    if (section.Kind == PMCvShape::General)
         return differ(section.Regions, [](const auto& a, const auto& b) { return a.Matl == b.Matl; });
-    if (section.Kind == 10)
+    if (section.Kind == PMCvShape::UserMesh)
         return differ(section.Mesh.Elems, [](const auto& a, const auto& b) {
             return IsEqualTol(a.Fc, b.Fc, DGN_TOLERANCE) && IsEqualTol(a.Ec, b.Ec, DGN_TOLERANCE) &&
                    a.MatId == b.MatId;

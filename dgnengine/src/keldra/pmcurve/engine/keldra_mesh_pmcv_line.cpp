@@ -17,14 +17,14 @@
 bool CKeldraMeshPMCv::IsUniAxialSect()
 {
     if (!m_input) return false;
-    return m_input->Sect.Kind == 10 ? m_input->IsUniAxialMesh() : m_input->IsUniAxialShape();
+    return m_input->Sect.Kind == PMCvShape::UserMesh ? m_input->IsUniAxialMesh() : m_input->IsUniAxialShape();
 }
 
 double CKeldraMeshPMCv::GetSweepSpan() const
 {
     const uint32_t kind = m_input->Sect.Kind;
     // A half track is round at one end only.
-    if (!IsDoublySymmetricShape(kind) || kind == 8) return 360.0;
+    if (!IsDoublySymmetricShape(kind) || kind == PMCvShape::HalfTrack) return 360.0;
     const CPMCvMeshSymmetric symmetric;
     if (!symmetric.IsEveryBarSymmetricAboutX(m_input->Bars) ||
         !symmetric.IsEveryBarSymmetricAboutY(m_input->Bars))
@@ -174,14 +174,14 @@ bool CKeldraMeshPMCv::MakePMCvLine(DGN_MESH_PMCV_LINE& line, const RSEC& section
         if (!state.First) continue;
         DGN_MESH_PMCV_NODE full;
         if (!CalcPMCvNode(full, section, state, true)) return false;
-        line.Value[5] = full.Total.P;
+        line.Value[PMCvLineValue::CappedP0] = full.Total.P;
     }
 
     const double d = GetEffectiveDepth(section);
     if (d > DGN_TOLERANCE)
         for (double part : {1.0, 0.75, 0.5, 0.25})
             if (!AddPMCvNodeForTensionStrain(line, section, {PMCvNodeStrain, false, part * d},
-                                             DivideOrZero(height, beta1)))
+                                             Divide(height, beta1)))
                 return false;
     if (IsCodeDependReductFact()) m_strnFact->ApplyCodeDependFactors(line, section);
     for (const DGN_MESH_PMCV_NODE& node : line.Nodes)
@@ -189,12 +189,12 @@ bool CKeldraMeshPMCv::MakePMCvLine(DGN_MESH_PMCV_LINE& line, const RSEC& section
 
     const DGN_MESH_PMCV_NODE& balance = line.Nodes[size_t(line.GetNodeBlns())];
     line.Angle = section.Angle;
-    line.Value[1] = section.Cb;
-    line.Value[2] = balance.Phi;
-    line.Value[3] = balance.Total.P;
-    line.Value[4] = balance.Total.M;
-    line.Value[6] = height;
-    line.Value[7] = section.Ymax;
+    line.Value[PMCvLineValue::BalanceDepth] = section.Cb;
+    line.Value[PMCvLineValue::BalancePhi] = balance.Phi;
+    line.Value[PMCvLineValue::BalanceP] = balance.Total.P;
+    line.Value[PMCvLineValue::BalanceM] = balance.Total.M;
+    line.Value[PMCvLineValue::Height] = height;
+    line.Value[PMCvLineValue::Top] = section.Ymax;
     if (!m_table->bFlag2 && !IsWriteFileMeshedPM()) CompactPMCvLine(line, section);
     return true;
 }
@@ -217,13 +217,13 @@ bool CKeldraMeshPMCv::AddPMCvNodeForTensionStrain(DGN_MESH_PMCV_LINE& line, cons
 // Neutral axis at which the extreme tension bar yields as the concrete reaches its ultimate strain.
 double CKeldraMeshPMCv::CalcBalanceAxis(const RSEC& section)
 {
-    if (section.Bars.empty()) return DivideOrZero(section.Ymax, GetBeta1());
+    if (section.Bars.empty()) return Divide(section.Ymax, GetBeta1());
     double fy, es;
     if (!GetTensionBarCentroid(section, fy, es))
-        return m_hasConcrete ? 0.0 : section.Ymax - section.Prop.Value[0];
-    const double strainCu = m_table->dValue[6];
-    const double yield = DivideOrZero(fy, es) + m_input->Code.Value[14];
-    return DivideOrZero(strainCu, strainCu + yield) * GetTensionPos(section);
+        return m_hasConcrete ? 0.0 : section.Ymax - section.Prop.Value[PMCvProp::CentroidX];
+    const double strainCu = m_table->dValue[PMDgnValue::UltimateStrain];
+    const double yield = Divide(fy, es) + m_input->Code.Value[PMCvCode::BarStrainAtPureTension];
+    return Divide(strainCu, strainCu + yield) * GetTensionPos(section);
 }
 
 double CKeldraMeshPMCv::CalcBalanceAxisByPMCvLine(const DGN_MESH_PMCV_LINE& line)

@@ -42,24 +42,26 @@ bool IsBentState(const DGN_MESH_PMCV_NAXIS& axis)
 
 double CKeldraMeshPMCv::GetBeta1() const
 {
-    return IsNonlinearConc() ? 1.0 : m_table->dValue[4];
+    return IsNonlinearConc() ? 1.0 : m_table->dValue[PMDgnValue::Beta1];
 }
 
 double CKeldraMeshPMCv::GetAlpha1(bool full) const
 {
-    return full || IsNonlinearConc() ? 1.0 : m_table->dValue[3];
+    return full || IsNonlinearConc() ? 1.0 : m_table->dValue[PMDgnValue::Alpha1];
 }
 
 double CKeldraMeshPMCv::GetEta(bool full) const
 {
-    return full || IsNonlinearConc() ? 1.0 : m_table->dValue[5];
+    return full || IsNonlinearConc() ? 1.0 : m_table->dValue[PMDgnValue::Eta];
 }
 
 double CKeldraMeshPMCv::GetUltimateStrainComp() const
 {
     if (!m_table) return 0.0035;
-    if (m_hasConcrete) return m_table->dValue[6];
-    return IsZeroTol(m_table->dValue[7], DGN_TOLERANCE) ? 7.0 * m_table->dValue[10] : m_table->dValue[7];
+    if (m_hasConcrete) return m_table->dValue[PMDgnValue::UltimateStrain];
+    return IsZeroTol(m_table->dValue[PMDgnValue::UltimateStrainWithoutConcrete], DGN_TOLERANCE)
+               ? 7.0 * m_table->dValue[PMDgnValue::TensionControlStrain]
+               : m_table->dValue[PMDgnValue::UltimateStrainWithoutConcrete];
 }
 
 bool CKeldraMeshPMCv::IsTensionControl(const double& c) const
@@ -93,21 +95,21 @@ bool CKeldraMeshPMCv::CalcPMCvNode(DGN_MESH_PMCV_NODE& node, const RSEC& section
     GetRotationAxes(section.Angle, axes);
     ConvertNodePartToGCS(node.Con, section);
     node.Total = node.Con.Pmm;
-    for (int kind = 0; kind < 3; ++kind) {
+    for (uint32_t kind = 0; kind < PMCvBar::Count; ++kind) {
         ConvertPMCvNodeToGCS(bars.Group[kind], axes);
-        AddPmm(node.Total, bars.Group[kind].Pmm[0]);
+        AddPmm(node.Total, bars.Group[kind].Pmm[PMCvBarSum::All]);
         node.Bar[kind] = std::move(bars.Group[kind]);
     }
     RemoveNegligibleMoment(node.Total);
     SetResultant(node.Total);
     if (!std::isfinite(node.Total.P) || !std::isfinite(node.Total.M)) return false;
 
-    node.Phi = m_table->dValue[0];
-    const double barStrain = GetMaxTensileStrain(node.Bar[0].Bars);
-    const double tendonStrain = GetMaxTensileStrain(node.Bar[2].Bars);
+    node.Phi = m_table->dValue[PMDgnValue::PhiCompression];
+    const double barStrain = GetMaxTensileStrain(node.Bar[PMCvBar::Rebar].Bars);
+    const double tendonStrain = GetMaxTensileStrain(node.Bar[PMCvBar::Tendon].Bars);
     const double strain = std::max(barStrain, tendonStrain);
     if (IsZeroTol(strain, DGN_TOLERANCE)) return true;
-    node.Aux = IsZeroTol(axis.C, DGN_TOLERANCE) ? m_table->dValue[10] : strain;
+    node.Aux = IsZeroTol(axis.C, DGN_TOLERANCE) ? m_table->dValue[PMDgnValue::TensionControlStrain] : strain;
     if (!IsCodeDependReductFact())
         node.Phi =
             m_strnFact->GetFactor({&section, node.Aux, node.Total.P, barStrain > tendonStrain ? 0u : 2u});
@@ -141,7 +143,7 @@ void CKeldraMeshPMCv::SetConcLaws(const NAXIS& axis, bool full)
         PMCvConcLaw law;  // without stress
         if (axis.Type == PMCvNodeComp)
             law = m_stressStrain->GetConcLawForAxisKind1(
-                {&cells[first], GetAlpha1(full), GetEta(full), m_table->dValue[20]});
+                {&cells[first], GetAlpha1(full), GetEta(full), m_table->dValue[PMDgnValue::ConcreteFactor]});
         else if (IsBentState(axis))
             law = m_stressStrain->GetConcLaw(*m_table, cells[first], axis.C);
         m_space->Laws.push_back(law);
@@ -158,7 +160,8 @@ bool CKeldraMeshPMCv::CalcPMCvNodeCBAR(DGN_MESH_PMCV_NODE_CMP& displaced, const 
     const double top = section.Ymax, limit = top - axis.C * GetBeta1();
     for (size_t i = 0; i < section.Bars.size(); ++i) {
         const DGN_MESH_PMCV_BAR& bar = section.Bars[i];
-        if (bar.Kind > 2 || IsTendonElemType1(bar) || bar.Pos.y - limit < DGN_TOLERANCE) continue;
+        if (bar.Kind > PMCvBar::Tendon || IsTendonElemType1(bar) || bar.Pos.y - limit < DGN_TOLERANCE)
+            continue;
         const DGN_MESH_PMCV_MESH_ELEM* cell = GetMeshDataAtBarPos((long long)i);
         if (!cell) continue;
         const PMCvConcLaw& law = m_space->Laws[m_space->Groups[size_t(cell - m_result->Mesh.Elems.data())]];
@@ -186,7 +189,7 @@ bool CKeldraMeshPMCv::CalcPMCvNodeCCON(DGN_MESH_PMCV_NODE_CON& concrete, const R
     };
 
     const size_t whole = layers.GetWholeEnd(limit), end = layers.GetEdgeEnd(limit);
-    if (laws.size() == 1 && laws[0].Model == 0) {
+    if (laws.size() == 1 && laws[0].Model == PMCvConcreteLaw::Block) {
         const PMCvCellLayers::Sum& sum = layers.GetWholeSum(limit);
         area = sum.Area;
         pmm = {laws[0].Peak * sum.Area, 0.0, laws[0].Peak * sum.Mx, laws[0].Peak * sum.My};
@@ -203,9 +206,9 @@ bool CKeldraMeshPMCv::CalcPMCvNodeCCON(DGN_MESH_PMCV_NODE_CON& concrete, const R
     }
 
     concrete.Beta1 = beta1;
-    concrete.Intensity =
-        m_stressStrain->GetPeakStressFactor(GetAlpha1(full), GetEta(full), m_table->dValue[20]);
-    concrete.StrainCu = m_table->dValue[6];
+    concrete.Intensity = m_stressStrain->GetPeakStressFactor(GetAlpha1(full), GetEta(full),
+                                                             m_table->dValue[PMDgnValue::ConcreteFactor]);
+    concrete.StrainCu = m_table->dValue[PMDgnValue::UltimateStrain];
     concrete.Depth = beta1 * axis.C;
     concrete.Area = area;
     if (IsZeroTol(pmm.Mx, DGN_TOLERANCE)) pmm.Mx = 0.0;
@@ -247,7 +250,9 @@ bool CKeldraMeshPMCv::GetCompZone(const DGN_MESH_PMCV_MESH_ELEM& cell, const dou
 void CKeldraMeshPMCv::GetMeshIncludeBAR()
 {
     m_barCell.assign(m_input->Bars.size(), int64_t(CPMCvBarMeshIndex::NotFound));
-    if (m_barCell.empty() || !(m_input->Option.Flags[2] || m_input->Option.Flags[3])) return;
+    if (m_barCell.empty() || !(m_input->Option.Flags[PMCvFlag::DeductConcrete] ||
+                               m_input->Option.Flags[PMCvFlag::DeductConcreteAtPureCompression]))
+        return;
     const CPMCvBarMeshIndex index(m_result->Mesh, m_barCell.size());
     for (size_t i = 0; i < m_barCell.size(); ++i) m_barCell[i] = int64_t(index.Find(m_input->Bars[i].Pos));
 }
@@ -264,14 +269,16 @@ const DGN_MESH_PMCV_MESH_ELEM* CKeldraMeshPMCv::GetMeshDataAtBarPos(long long ba
 bool CKeldraMeshPMCv::CalcPMCvNodeTBAR(DGN_MESH_PMCV_NODE_TNS& bars, const RSEC& section, const NAXIS& axis,
                                        bool full)
 {
-    const double cap = full ? m_table->dValue[19] : std::numeric_limits<double>::max();
-    return AddNodeBars(bars, section, axis, {0, 1}, cap);
+    const double cap =
+        full ? m_table->dValue[PMDgnValue::BarStrengthCap] : std::numeric_limits<double>::max();
+    return AddNodeBars(bars, section, axis, {PMCvBar::Rebar, PMCvBar::SteelFibre}, cap);
 }
 
 bool CKeldraMeshPMCv::CalcPMCvNodeTNDN(DGN_MESH_PMCV_NODE_TNS& bars, const RSEC& section, const NAXIS& axis,
                                        bool /*full*/)
 {
-    return AddNodeBars(bars, section, axis, {2, 2}, std::numeric_limits<double>::max());
+    return AddNodeBars(bars, section, axis, {PMCvBar::Tendon, PMCvBar::Tendon},
+                       std::numeric_limits<double>::max());
 }
 
 bool CKeldraMeshPMCv::AddNodeBars(DGN_MESH_PMCV_NODE_TNS& bars, const RSEC& section, const NAXIS& axis,
@@ -279,25 +286,27 @@ bool CKeldraMeshPMCv::AddNodeBars(DGN_MESH_PMCV_NODE_TNS& bars, const RSEC& sect
 {
     size_t count[3] = {};
     for (const DGN_MESH_PMCV_BAR& bar : section.Bars)
-        if (bar.Kind < 3) ++count[bar.Kind];
+        if (bar.Kind < PMCvBar::Count) ++count[bar.Kind];
     for (uint32_t kind = kinds.first; kind <= kinds.second; ++kind)
         bars.Group[kind].Bars.reserve(count[kind]);
 
-    const double strainCu = GetUltimateStrainComp(), ec = m_input->Conc.Value[4];
+    const double strainCu = GetUltimateStrainComp(), ec = m_input->Conc.Value[PMCvMatl::Ec];
     const bool tensionControl = IsTensionControl(axis.C);
     for (const DGN_MESH_PMCV_BAR& bar : section.Bars) {
         if (bar.Kind < kinds.first || bar.Kind > kinds.second || IsTendonElemType1(bar)) continue;
         const double fy = std::min(bar.Fy, cap);
         double strain = 0.0, stress = 0.0;
         if (axis.Type == PMCvNodeComp) {
-            const DGN_MESH_PMCV_STRS_ARG_BAR_P0 arg{&bar, strainCu, m_table->dValue[8], fy, ec};
-            const bool tendon = bar.Kind == 2;
+            const DGN_MESH_PMCV_STRS_ARG_BAR_P0 arg{
+                &bar, strainCu, m_table->dValue[PMDgnValue::BarStrainAtPureCompression], fy, ec};
+            const bool tendon = bar.Kind == PMCvBar::Tendon;
             strain = tendon ? m_stressStrain->GetTendonStrainForAxisKind1(arg)
                             : m_stressStrain->GetTBarStrainForAxisKind1(arg);
             stress = tendon ? m_stressStrain->GetTendonStressForAxisKind1(arg)
                             : m_stressStrain->GetTBarStressForAxisKind1(arg);
         } else if (axis.Type == PMCvNodeTens) {
-            const DGN_MESH_PMCV_STRS_ARG_BAR_PT arg{&bar, fy, m_input->Code.Value[14]};
+            const DGN_MESH_PMCV_STRS_ARG_BAR_PT arg{&bar, fy,
+                                                    m_input->Code.Value[PMCvCode::BarStrainAtPureTension]};
             strain = m_stressStrain->GetTensStrainForAxisKind3(arg);
             stress = m_stressStrain->GetTensStressForAxisKind3(arg);
         } else if (IsBentState(axis)) {
@@ -316,7 +325,7 @@ bool CKeldraMeshPMCv::AddNodeBars(DGN_MESH_PMCV_NODE_TNS& bars, const RSEC& sect
 
 void CKeldraMeshPMCv::SumPMCvNodeBar(DGN_MESH_PMCV_NODE_BAR& group, const DGN_MESH_PMCV_NODE_BAR1& bar)
 {
-    AddForce(group.Pmm[0], bar.Force, bar.X, bar.Y);
+    AddForce(group.Pmm[PMCvBarSum::All], bar.Force, bar.X, bar.Y);
     AddForce(group.Pmm[bar.Strain > 0.0 ? 1 : 2], bar.Force, bar.X, bar.Y);
     group.Bars.push_back(bar);
 }

@@ -60,7 +60,8 @@ bool AppendMirrored(std::vector<DGN_MESH_PMCV_LINE>& lines, bool aboutX)
 bool CKeldraMeshPMCv::TunePMCv()
 {
     Lines& lines = m_result->PM3D.Lines;
-    if (!m_input->Option.Flags[0] || (!m_input->IsBiaxialForced() && IsUniAxialSect()) || lines.size() < 2)
+    if (!m_input->Option.Flags[PMCvFlag::AutoTuning] || (!m_input->IsBiaxialForced() && IsUniAxialSect()) ||
+        lines.size() < 2)
         return true;
     return IsAutoTuningApplicable() ? TuningPMCvLine(lines) : DoublePMCvLine(lines);
 }
@@ -72,15 +73,15 @@ bool CKeldraMeshPMCv::IsAutoTuningApplicable()
     };
     const DGN_MESH_PMCV_SECT& section = m_input->Sect;
     switch (section.Kind) {
-        case 1:
-        case 2: return true;
-        case 9: {
+        case PMCvShape::Circle:
+        case PMCvShape::Pipe: return true;
+        case PMCvShape::General: {
             std::vector<PolygonGroup> outlines;
             for (const DGN_MESH_PMCV_REGN& region : section.Regions) outlines.push_back(region.Outer);
             return isCompact(3.0, GetPolygonsWidthX(outlines), GetPolygonsWidthY(outlines));
         }
-        case 10: return isCompact(3.0, section.Mesh.GetWidthX(), section.Mesh.GetWidthY());
-        default: return section.Kind < 9 && isCompact(5.0, section.Rect.B, section.Rect.H);
+        case PMCvShape::UserMesh: return isCompact(3.0, section.Mesh.GetWidthX(), section.Mesh.GetWidthY());
+        default: return section.Kind < PMCvShape::General && isCompact(5.0, section.Rect.B, section.Rect.H);
     }
 }
 
@@ -147,8 +148,9 @@ bool CKeldraMeshPMCv::DoublePMCvLine(Lines& lines)
 bool CKeldraMeshPMCv::RemoveAutoTuningData(std::vector<TunedLine>& lines,
                                            const std::vector<double>& baseAngles)
 {
-    if (!m_input->Option.Flags[0] || (!m_input->IsBiaxialForced() && IsUniAxialSect())) return true;
-    if (m_input->Option.Flags[1] || IsKeepAutoTunedPMCvLine()) return true;
+    if (!m_input->Option.Flags[PMCvFlag::AutoTuning] || (!m_input->IsBiaxialForced() && IsUniAxialSect()))
+        return true;
+    if (m_input->Option.Flags[PMCvFlag::KeepLines] || IsKeepAutoTunedPMCvLine()) return true;
     std::erase_if(lines, [&](const TunedLine& line) {
         return !IsBaseAngle(line.Angle) && !IsAngleInList(line.Balance, baseAngles);
     });
@@ -189,7 +191,7 @@ void CKeldraMeshPMCv::CompactPMCvLine(DGN_MESH_PMCV_LINE& line, const RSEC& sect
     line.Compact = DGN_MESH_PMCV_LINE_COMPACT();
     line.Compact.Angle = section.Angle;
     for (const DGN_MESH_PMCV_BAR& bar : section.Bars)
-        if (bar.Kind < 3 && !IsTendonElemType1(bar))
+        if (bar.Kind < PMCvBar::Count && !IsTendonElemType1(bar))
             line.Compact.BarPos[bar.Kind].push_back({bar.Pos.x, bar.Pos.y, bar.Area});
     for (DGN_MESH_PMCV_NODE& node : line.Nodes)
         for (DGN_MESH_PMCV_NODE_BAR& group : node.Bar) {

@@ -6,6 +6,7 @@
 
 #include "keldra/pmcurve/pmcv_geometry.h"
 #include "platform/sorvath_math.h"
+#include "platform/wendrel.h"
 #include "platform/zeltrin.h"
 
 CKeldraPMCvBase::~CKeldraPMCvBase() = default;
@@ -14,21 +15,21 @@ CString CKeldraPMCvBase::GetMsg(uint32_t code)
 {
     const auto key = [code]() -> const char* {
         switch (code) {
-            case 12: return "IDS_MESHPMCV_AUTOMESH_SectionData";
-            case 13: return "IDS_MESHPMCV_AUTOMESH_MakeMesh";
-            case 14: return "IDS_MESHPMCV_AUTOMESH_Property";
-            case 22: return "IDS_MESHPMCV_PROPERTY_Area";
-            case 23: return "IDS_MESHPMCV_PROPERTY_1stInertia";
-            case 24: return "IDS_MESHPMCV_PROPERTY_2ndInertia";
-            case 25: return "IDS_MESHPMCV_PROPERTY_PlasticCent";
-            case 32: return "IDS_MESHPMCV_MAKECURV_PMCvAngle";
-            case 33: return "IDS_MESHPMCV_MAKECURV_PMCvLine";
-            case 42: return "IDS_MESHPMCV_TUNECURV_LessLine";
-            case 52: return "IDS_MESHPMCV_CALRATIO_SelectLine";
-            case 53: return "IDS_MESHPMCV_CALRATIO_FindStrength";
-            case 54: return "IDS_MESHPMCV_CALRATIO_MakeCurve";
-            case 55: return "IDS_MESHPMCV_CALRATIO_OverIncAngle";
-            case 56: return "IDS_MESHPMCV_CALRATIO_ForceSum";
+            case PMCvStatus::BadSection: return "IDS_MESHPMCV_AUTOMESH_SectionData";
+            case PMCvStatus::MeshFailed: return "IDS_MESHPMCV_AUTOMESH_MakeMesh";
+            case PMCvStatus::BadCell: return "IDS_MESHPMCV_AUTOMESH_Property";
+            case PMCvStatus::NoArea: return "IDS_MESHPMCV_PROPERTY_Area";
+            case PMCvStatus::NoFirstMoment: return "IDS_MESHPMCV_PROPERTY_1stInertia";
+            case PMCvStatus::NoSecondMoment: return "IDS_MESHPMCV_PROPERTY_2ndInertia";
+            case PMCvStatus::NoPlasticCentroid: return "IDS_MESHPMCV_PROPERTY_PlasticCent";
+            case PMCvStatus::NoAngles: return "IDS_MESHPMCV_MAKECURV_PMCvAngle";
+            case PMCvStatus::LineFailed: return "IDS_MESHPMCV_MAKECURV_PMCvLine";
+            case PMCvStatus::TooFewLines: return "IDS_MESHPMCV_TUNECURV_LessLine";
+            case PMCvStatus::NoLineSelected: return "IDS_MESHPMCV_CALRATIO_SelectLine";
+            case PMCvStatus::NoStrength: return "IDS_MESHPMCV_CALRATIO_FindStrength";
+            case PMCvStatus::NoCurve: return "IDS_MESHPMCV_CALRATIO_MakeCurve";
+            case PMCvStatus::SearchExhausted: return "IDS_MESHPMCV_CALRATIO_OverIncAngle";
+            case PMCvStatus::NoForceSum: return "IDS_MESHPMCV_CALRATIO_ForceSum";
             default: return nullptr;
         }
     }();
@@ -119,7 +120,7 @@ int CKeldraPMCvBase::GetBarsOfKinds(std::vector<DGN_MESH_PMCV_BAR>& bars, const 
 int CKeldraPMCvBase::GetTensionElements(std::vector<DGN_MESH_PMCV_BAR>& bars,
                                         const DGN_MESH_PMCV_RSEC& section)
 {
-    for (uint32_t kind : {0u, 2u, 1u})
+    for (uint32_t kind : {PMCvBar::Rebar, PMCvBar::Tendon, PMCvBar::SteelFibre})
         if (const int count = GetBarsOfKind(bars, section, kind)) return count;
     return 0;
 }
@@ -156,7 +157,7 @@ bool CKeldraPMCvBase::GetYieldStrain(double& strain, const DGN_MESH_PMCV_RSEC& s
         if (!first) first = &bar;
         fy = std::min(fy, bar.Fy);
     }
-    strain = first ? std::min(DivideOrZero(fy, first->Es), limit) : 0.0;
+    strain = first ? std::min(Divide(fy, first->Es), limit) : 0.0;
     return first != nullptr;
 }
 
@@ -189,7 +190,7 @@ void CKeldraPMCvBase::SumElementAreas(const DGN_MESH_PMCV_RSEC& section, double&
     for (const DGN_MESH_PMCV_MESH_ELEM& cell : section.Mesh.Elems) concrete += cell.Area;
     double area[3] = {};
     for (const DGN_MESH_PMCV_BAR& bar : section.Bars)
-        if (bar.Kind < 3) area[bar.Kind] += bar.Area;
+        if (bar.Kind < PMCvBar::Count) area[bar.Kind] += bar.Area;
     kind0 = area[0];
     kind1 = area[1];
     kind2 = area[2];
@@ -199,12 +200,13 @@ double CKeldraPMCvBase::InterpolateByTensileStrain(const double (&table)[21],
                                                    const DGN_MESH_PMCV_RSEC& section, double strain,
                                                    double flag)
 {
-    const double a = table[0], b = table[1], tensionLimit = table[10];
+    const double a = table[PMDgnValue::PhiCompression], b = table[PMDgnValue::PhiTension],
+                 tensionLimit = table[PMDgnValue::TensionControlStrain];
     double yield;
-    if (!GetYieldStrain(yield, section, 0, table[11])) return a;
+    if (!GetYieldStrain(yield, section, PMCvBar::Rebar, table[PMDgnValue::YieldStrainCap])) return a;
     if (IsLessTol(strain, yield, DGN_TOLERANCE)) return IsPositiveTol(flag, DGN_TOLERANCE) ? a : b;
     if (IsGreaterTol(strain, tensionLimit, DGN_TOLERANCE)) return b;
-    return a + (b - a) * DivideOrZero(strain - yield, tensionLimit - yield);
+    return a + (b - a) * Divide(strain - yield, tensionLimit - yield);
 }
 
 void CKeldraPMCvBase::SelectTuningLines(std::vector<double>& angles, const std::vector<double>& candidates,
@@ -224,7 +226,7 @@ bool CKeldraPMCvBase::ExpandPMCvLines(std::vector<DGN_MESH_PMCV_LINE>& lines)
         double axes[3][3];
         GetRotationAxes(compact.Angle, axes);
         for (DGN_MESH_PMCV_NODE& node : line.Nodes)
-            for (int kind = 0; kind < 3; ++kind)
+            for (uint32_t kind = 0; kind < PMCvBar::Count; ++kind)
                 if (!ExpandNodeBar(node.Bar[kind], compact.BarPos[kind], axes, compact.MirrorX,
                                    compact.MirrorY))
                     return false;

@@ -33,13 +33,15 @@ uint32_t CKeldraPMCvRatio::CALC_RATIO(const std::vector<DGN_MESH_PMCV_FORC>& for
                                       const DGN_MESH_PMCV_3DPM& surface,
                                       std::vector<DGN_MESH_PMCV_DSGN>& results)
 {
-    if (forces.empty()) return 51;
+    if (forces.empty()) return PMCvStatus::RatioDone;
     results.assign(forces.size(), DGN_MESH_PMCV_DSGN());
-    if (surface.Lines.empty() || int(surface.Lines.front().Nodes.size()) < GetPMCvNodeMinValue()) return 53;
+    if (surface.Lines.empty() || int(surface.Lines.front().Nodes.size()) < GetPMCvNodeMinValue())
+        return PMCvStatus::NoStrength;
     PMCvRatioRun run(m_input, m_phi, maxFactor, surface, m_points);
     for (size_t i = 0; i < forces.size(); ++i)
-        if (const uint32_t status = run.CalcRatio(results[i], forces[i]); status != 51) return status;
-    return 51;
+        if (const uint32_t status = run.CalcRatio(results[i], forces[i]); status != PMCvStatus::RatioDone)
+            return status;
+    return PMCvStatus::RatioDone;
 }
 
 void CKeldraPMCvRatio::RemovePMCvNodeAddedToCalcTensStrain(DGN_MESH_PMCV_LINE& line)
@@ -61,14 +63,15 @@ PMCvRatioRun::PMCvRatioRun(const DGN_MESH_PMCV_INP* input, const DGN_MESH_PMCV_P
 {
     if (input) {
         BalanceType = input->Option.RatioType;
-        IsCompletedToAxis = input->Option.Flags[4];
-        HasMMCurves = input->Option.Flags[5];
-        IsCapByMMCurve = input->Option.Flags[6];
+        IsCompletedToAxis = input->Option.Flags[PMCvFlag::CompleteToAxis];
+        HasMMCurves = input->Option.Flags[PMCvFlag::FullSweep];
+        IsCapByMMCurve = input->Option.Flags[PMCvFlag::CappedLevel];
         if (!IsZeroTol(input->Unit.Force, DGN_TOLERANCE) && !IsZeroTol(input->Unit.Moment, DGN_TOLERANCE))
             Unit = input->Unit;
         const double(&code)[15] = input->Code.Value;
         ConcStress =
-            CKeldraPMCvStressStrain().GetPeakStress(input->Conc.Value[0], code[3], code[5], code[13]);
+            CKeldraPMCvStressStrain().GetPeakStress(input->Conc.Value[PMCvMatl::Fc], code[PMCvCode::Alpha1],
+                                                    code[PMCvCode::Eta], code[PMCvCode::ConcreteFactor]);
     }
 }
 
@@ -120,9 +123,10 @@ bool PMCvRatioRun::IsUniAxial(const DGN_MESH_PMCV_FORC& load) const
     if (!known) {
         const DGN_MESH_PMCV_FORC moment = {0.0, aboutX ? 1.0 : 0.0, aboutX ? 0.0 : 1.0};
         const uint32_t kind = m_input->Sect.Kind;
-        known = kind == 10
+        known = kind == PMCvShape::UserMesh
                     ? m_input->IsUniAxialMeshForForce(moment)
-                    : kind < 10 && !m_input->Option.Flags[7] && m_input->IsUniAxialShapeForForce(moment);
+                    : kind < PMCvShape::UserMesh && !m_input->Option.Flags[PMCvFlag::NoUniaxialShortcut] &&
+                          m_input->IsUniAxialShapeForForce(moment);
     }
     return *known;
 }
@@ -131,28 +135,30 @@ uint32_t PMCvRatioRun::CalcRatio(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV
 {
     const DGN_MESH_PMCV_FORC load = GetLoad(force);
     result.Forc = force;
-    DGN_MESH_PMCV_LINE& line = result.Line[0];
-    if (const uint32_t status = CalcDesignStrength(result.Node, line, load); status != 51) return status;
-    CopyWithoutPMCvNodeAdded(result.Line[1], line);
+    DGN_MESH_PMCV_LINE& line = result.Line[PMCvCheckLine::Projected];
+    if (const uint32_t status = CalcDesignStrength(result.Node, line, load); status != PMCvStatus::RatioDone)
+        return status;
+    CopyWithoutPMCvNodeAdded(result.Line[PMCvCheckLine::Interpolated], line);
     ProjectToStrengthUCS(line, result.Node);
     SetRatios(result, load);
     for (const double ratio : result.Ratio)
-        if (!std::isfinite(ratio)) return 53;
+        if (!std::isfinite(ratio)) return PMCvStatus::NoStrength;
     RemovePMCvNodeAddedToCalcTensStrain(line);
     if (IsCompletedToAxis && !load.IsPureAxial()) CompleteToAxis(result, load);
     if (HasMMCurves) {
-        const double max = result.Value[1], strength = result.Value[2];
+        const double max = result.Value[PMCvCheckValue::MaxAxialStrength],
+                     strength = result.Value[PMCvCheckValue::UncappedAxialStrength];
         if (IsCapByMMCurve && strength > max)
-            result.Curve[0] = GetCappedMMCurve(max);
+            result.Curve[PMCvMMCurve::AtStrength] = GetCappedMMCurve(max);
         else
-            MakeMMCurve(result.Curve[0], strength);
-        MakeMMCurve(result.Curve[1], force.Pu);
-        MakeMMCurve(result.Curve[2], 0.0);
+            MakeMMCurve(result.Curve[PMCvMMCurve::AtStrength], strength);
+        MakeMMCurve(result.Curve[PMCvMMCurve::AtLoad], force.Pu);
+        MakeMMCurve(result.Curve[PMCvMMCurve::AtZero], 0.0);
         WriteMMCurve(result);
     }
     CalcConcArea(result);
     if (HasAllBars(result.Node)) CalcForcSum(result);
-    return 51;
+    return PMCvStatus::RatioDone;
 }
 
 uint32_t PMCvRatioRun::CalcDesignStrength(DGN_MESH_PMCV_NODE& node, DGN_MESH_PMCV_LINE& line,
@@ -162,28 +168,32 @@ uint32_t PMCvRatioRun::CalcDesignStrength(DGN_MESH_PMCV_NODE& node, DGN_MESH_PMC
     if (face && !axial && !IsUniAxial(load)) {
         PMCvCrossing at;
         if (FindDesignPMCvNode(at, load) != 51 && !FindDesignPMCvNodeFullSearch(at, load, BalanceType))
-            return 53;
+            return PMCvStatus::NoStrength;
         return MakeDesignStrength(node, line, at);
     }
-    const bool found = face && (!axial || BalanceType == 1) ? GetDesignStrengthUniAxial(node, line, load)
-                                                            : GetDesignStrengthPureAxial(node, line, load.Pu);
+    const bool found = face && (!axial || BalanceType == PMCvRatioType::ConstantAxial)
+                           ? GetDesignStrengthUniAxial(node, line, load)
+                           : GetDesignStrengthPureAxial(node, line, load.Pu);
     return found ? 51 : 53;
 }
 
 void PMCvRatioRun::SetRatios(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& load)
 {
     DGN_MESH_PMCV_NODE& node = result.Node;
-    const DGN_MESH_PMCV_LINE& line = result.Line[0];
-    result.Value[0] = load.GetAngle();
-    result.Value[1] = MaxFactor * line.Nodes.front().Phi * line.Value[5];
-    result.Value[2] = node.Phi * node.Total.P;
-    if (IsGreaterTol(result.Value[2], result.Value[1], DGN_TOLERANCE)) ApplyMaxStrength(result, load);
+    const DGN_MESH_PMCV_LINE& line = result.Line[PMCvCheckLine::Projected];
+    result.Value[PMCvCheckValue::ForceAngle] = load.GetAngle();
+    result.Value[PMCvCheckValue::MaxAxialStrength] =
+        MaxFactor * line.Nodes.front().Phi * line.Value[PMCvLineValue::CappedP0];
+    result.Value[PMCvCheckValue::UncappedAxialStrength] = node.Phi * node.Total.P;
+    if (IsGreaterTol(result.Value[PMCvCheckValue::UncappedAxialStrength],
+                     result.Value[PMCvCheckValue::MaxAxialStrength], DGN_TOLERANCE))
+        ApplyMaxStrength(result, load);
 
     const double force0 = node.Phi * Points->ForceScale, moment0 = node.Phi * Points->MomentScale;
-    result.Ratio[0] = AbsSafeRatioTol(load.Pu, force0 * node.Total.P, DGN_TOLERANCE);
-    result.Ratio[1] = AbsSafeRatioTol(load.GetMu(), moment0 * node.Total.M, DGN_TOLERANCE);
-    result.Ratio[2] = AbsSafeRatioTol(load.Mux, moment0 * node.Total.Mx, DGN_TOLERANCE);
-    result.Ratio[3] = AbsSafeRatioTol(load.Muy, moment0 * node.Total.My, DGN_TOLERANCE);
+    result.Ratio[PMCvRatio::P] = AbsSafeRatioTol(load.Pu, force0 * node.Total.P, DGN_TOLERANCE);
+    result.Ratio[PMCvRatio::M] = AbsSafeRatioTol(load.GetMu(), moment0 * node.Total.M, DGN_TOLERANCE);
+    result.Ratio[PMCvRatio::Mx] = AbsSafeRatioTol(load.Mux, moment0 * node.Total.Mx, DGN_TOLERANCE);
+    result.Ratio[PMCvRatio::My] = AbsSafeRatioTol(load.Muy, moment0 * node.Total.My, DGN_TOLERANCE);
 }
 
 // Lowers the axial strength to its limit. The moments become those of the surface at that level: by the
@@ -191,11 +201,11 @@ void PMCvRatioRun::SetRatios(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FOR
 void PMCvRatioRun::ApplyMaxStrength(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& load)
 {
     DGN_MESH_PMCV_NODE& node = result.Node;
-    const double max = result.Value[1];
-    node.Total.P *= std::fabs(max / result.Value[2]);
+    const double max = result.Value[PMCvCheckValue::MaxAxialStrength];
+    node.Total.P *= std::fabs(max / result.Value[PMCvCheckValue::UncappedAxialStrength]);
     GetMnFromPhiPnmaxMMCv(node, max, load);
-    if (BalanceType == 0) return;
-    const std::vector<DGN_MESH_PMCV_NODE>& nodes = result.Line[0].Nodes;
+    if (BalanceType == PMCvRatioType::Proportional) return;
+    const std::vector<DGN_MESH_PMCV_NODE>& nodes = result.Line[PMCvCheckLine::Projected].Nodes;
     for (size_t i = 1; i < nodes.size(); ++i) {
         const DGN_MESH_PMCV_NODE &a = nodes[i - 1], &b = nodes[i];
         const double pa = a.Phi * a.Total.P, pb = b.Phi * b.Total.P;
@@ -217,14 +227,14 @@ void PMCvRatioRun::ApplyMaxStrength(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_P
 void PMCvRatioRun::CompleteToAxis(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV_FORC& load) const
 {
     bool compression, tension;
-    if (IsPMCvCrossAxis(result.Line[0], compression, tension)) return;
+    if (IsPMCvCrossAxis(result.Line[PMCvCheckLine::Projected], compression, tension)) return;
     DGN_MESH_PMCV_NODE node;
     DGN_MESH_PMCV_LINE line;
     if (CalcDesignStrength(node, line, {load.Pu, -load.Mux, -load.Muy}) != 51) return;
     RemovePMCvNodeAddedToCalcTensStrain(line);
     ProjectToStrengthUCS(line, node);
-    if (!compression) AddPMCvNodeToCrossAxis(result.Line[0], line, true);
-    if (!tension) AddPMCvNodeToCrossAxis(result.Line[0], line, false);
+    if (!compression) AddPMCvNodeToCrossAxis(result.Line[PMCvCheckLine::Projected], line, true);
+    if (!tension) AddPMCvNodeToCrossAxis(result.Line[PMCvCheckLine::Projected], line, false);
 }
 
 // Concrete areas in compression, as force over stress.
@@ -232,8 +242,8 @@ void PMCvRatioRun::CalcConcArea(DGN_MESH_PMCV_DSGN& result) const
 {
     if (!ConcStress) return;
     const auto calc = [stress = *ConcStress](DGN_MESH_PMCV_NODE& node) {
-        node.Con.Area = DivideOrZero(node.Con.Pmm.P, stress);
-        for (DGN_MESH_PMCV_NODE_CON& part : node.Cmp.Group) part.Area = DivideOrZero(part.Pmm.P, stress);
+        node.Con.Area = Divide(node.Con.Pmm.P, stress);
+        for (DGN_MESH_PMCV_NODE_CON& part : node.Cmp.Group) part.Area = Divide(part.Pmm.P, stress);
     };
     calc(result.Node);
     for (DGN_MESH_PMCV_LINE& line : result.Line)

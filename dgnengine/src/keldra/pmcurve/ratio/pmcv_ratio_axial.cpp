@@ -40,8 +40,9 @@ bool PMCvRatioRun::GetDesignStrengthUniAxialByBalanceType(DGN_MESH_PMCV_NODE& no
                                                           const DGN_MESH_PMCV_FORC& load) const
 {
     switch (BalanceType) {
-        case 0: return MakePMCvNodeByEccenRatio(node, line, load);
-        case 1: return MakePMCvNodeByAxialRatio(node, line, load.Pu / Points->ForceScale);
+        case PMCvRatioType::Proportional: return MakePMCvNodeByEccenRatio(node, line, load);
+        case PMCvRatioType::ConstantAxial:
+            return MakePMCvNodeByAxialRatio(node, line, load.Pu / Points->ForceScale);
         default: return false;
     }
 }
@@ -102,7 +103,7 @@ bool PMCvRatioRun::MakePMCvNodeByAxialRatio(DGN_MESH_PMCV_NODE& node, const DGN_
         else if (IsEqualTol(axial, pb, DGN_TOLERANCE))
             node = b;
         else
-            MakePMCvNodeByInterpolation(node, a, b, DivideOrZero(pa - axial, pa - pb));
+            MakePMCvNodeByInterpolation(node, a, b, Divide(pa - axial, pa - pb));
         return true;
     }
     return false;
@@ -157,7 +158,8 @@ void PMCvRatioRun::WriteMMCurve(const DGN_MESH_PMCV_DSGN& result) const
     if (!IsWriteFile) return;
     CKeldraMeshPMCvTextOut file;
     if (!file.SetFile(CFileCtrl::GetTemporaryFolder(4) + L"MMCvLine.txt", true)) return;
-    DGN_MESH_MMCV_LINE strength = result.Curve[0], zero = result.Curve[2];
+    DGN_MESH_MMCV_LINE strength = result.Curve[PMCvMMCurve::AtStrength],
+                       zero = result.Curve[PMCvMMCurve::AtZero];
     for (DGN_MESH_MMCV_LINE* curve : {&strength, &zero})
         for (DGN_MESH_PMCV_NODE& node : curve->Nodes) node.Total.MultiplyUnit(Unit);
     const DGN_MESH_PMCV_FORC& force = result.Forc;

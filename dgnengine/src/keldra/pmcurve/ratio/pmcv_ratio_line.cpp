@@ -15,7 +15,7 @@ double Interpolate(double a, double b, double t)
 // Share of the way from one value to another, by the distances of a value between them.
 double ShareOf(double toA, double toB)
 {
-    return DivideOrZero(std::fabs(toA), std::fabs(toA) + std::fabs(toB));
+    return Divide(std::fabs(toA), std::fabs(toA) + std::fabs(toB));
 }
 
 // Weights of two nodes.
@@ -155,9 +155,9 @@ bool PMCvRatioRun::GetDesignStrengthFullSearch(DGN_MESH_PMCV_NODE& node, DGN_MES
 uint32_t PMCvRatioRun::MakeDesignStrength(DGN_MESH_PMCV_NODE& node, DGN_MESH_PMCV_LINE& line,
                                           PMCvCrossing at) const
 {
-    if (!MakeFinalPMCvLine(line, at)) return 54;
+    if (!MakeFinalPMCvLine(line, at)) return PMCvStatus::NoCurve;
     MakeFinalPMCvNode(node, line, at);
-    return 51;
+    return PMCvStatus::RatioDone;
 }
 
 bool PMCvRatioRun::MakeFinalPMCvLine(DGN_MESH_PMCV_LINE& line, PMCvCrossing& at) const
@@ -179,7 +179,8 @@ bool PMCvRatioRun::MakeFinalPMCvLine(DGN_MESH_PMCV_LINE& line, PMCvCrossing& at)
     const auto isAdded = [](const DGN_MESH_PMCV_NODE& node) { return node.Type == PMCvNodeStrain; };
     const auto added =
         std::count_if(line1.Nodes.begin(), line1.Nodes.begin() + std::ptrdiff_t(count), isAdded);
-    const bool withAdded = BalanceType != 0 || int(count) - int(added) < GetPMCvNodeMinValue();
+    const bool withAdded =
+        BalanceType != PMCvRatioType::Proportional || int(count) - int(added) < GetPMCvNodeMinValue();
     line.Nodes.clear();
     line.Nodes.reserve(count);
     for (size_t i = 0; i < count; ++i) {
@@ -190,9 +191,9 @@ bool PMCvRatioRun::MakeFinalPMCvLine(DGN_MESH_PMCV_LINE& line, PMCvCrossing& at)
     line.Angle = InterpolateAngle(line1.Angle, line2.Angle, t);
     for (int i : {1, 5, 6, 7}) line.Value[i] = Interpolate(line1.Value[i], line2.Value[i], t);
     const DGN_MESH_PMCV_NODE& balance = line.Nodes[size_t(line.GetNodeBlns())];
-    line.Value[2] = balance.Phi;
-    line.Value[3] = balance.Total.P;
-    line.Value[4] = balance.Total.M;
+    line.Value[PMCvLineValue::BalancePhi] = balance.Phi;
+    line.Value[PMCvLineValue::BalanceP] = balance.Total.P;
+    line.Value[PMCvLineValue::BalanceM] = balance.Total.M;
     return true;
 }
 
@@ -204,9 +205,9 @@ void PMCvRatioRun::MakeFinalPMCvNode(DGN_MESH_PMCV_NODE& node, const DGN_MESH_PM
     const auto axial = [&](size_t i) { return nodes[i].Phi * nodes[i].Total.P * Points->ForceScale; };
     size_t i = size_t(at.Face);
     DGN_MESH_PMCV_NODE_PMM& total = node.Total;
-    if (at.BalanceType == 0) {
+    if (at.BalanceType == PMCvRatioType::Proportional) {
         const double a = axial(i), b = axial(i + 1);
-        MakePMCvNodeByInterpolation(node, nodes[i], nodes[i + 1], DivideOrZero(a - strength.z, a - b));
+        MakePMCvNodeByInterpolation(node, nodes[i], nodes[i + 1], Divide(a - strength.z, a - b));
         // The line misses the crossing by the bend of the face, which is much beside a small moment.
         if (node.Phi == 0.0) return;
         total.P = strength.z / (Points->ForceScale * node.Phi);
@@ -242,7 +243,7 @@ void PMCvRatioRun::MakePMCvNodeByInterpolation(DGN_MESH_PMCV_NODE& node, const D
     for (int i = 0; i < 3; ++i) MakePMCvNodeBarByInterpolation(node.Bar[i], a.Bar[i], b.Bar[i], share);
     node.IsNominal = true;
     node.Type = a.Type;
-    node.Aux = GetStrain(node.Bar[0]);
+    node.Aux = GetStrain(node.Bar[PMCvBar::Rebar]);
     node.Xn = share(a.Xn, b.Xn);
     node.Phi = CalcReductFact(a, b, force(a.Total.P, b.Total.P), node.Aux, t);
     if (node.Phi != 0.0) force = {force.A / node.Phi, force.B / node.Phi};

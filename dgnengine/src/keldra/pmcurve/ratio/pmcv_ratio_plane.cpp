@@ -25,7 +25,7 @@ void MirrorPMCvNode(DGN_MESH_PMCV_NODE& node)
 
 void MirrorPMCvLine(DGN_MESH_PMCV_LINE& line)
 {
-    line.Value[4] = -line.Value[4];
+    line.Value[PMCvLineValue::BalanceM] = -line.Value[PMCvLineValue::BalanceM];
     for (DGN_MESH_PMCV_NODE& node : line.Nodes) MirrorPMCvNode(node);
 }
 
@@ -33,7 +33,7 @@ void MirrorPMCvLine(DGN_MESH_PMCV_LINE& line)
 void ChangeFinalPMCvLine(DGN_MESH_PMCV_LINE& line, DGN_MESH_PMCV_NODE& node)
 {
     if (!line.Nodes.empty() && line.Nodes[size_t(line.GetNodeBlns())].Total.M < 0.0) MirrorPMCvLine(line);
-    line.Value[4] = std::fabs(line.Value[4]);
+    line.Value[PMCvLineValue::BalanceM] = std::fabs(line.Value[PMCvLineValue::BalanceM]);
     const auto positive = [](DGN_MESH_PMCV_NODE_PMM& pmm) {
         pmm.M = std::fabs(pmm.M);
         pmm.Mx = std::fabs(pmm.Mx);

@@ -25,7 +25,7 @@ struct PMCvView
 struct PMCvRay
 {
     PMCvPoint Origin{0.0, 0.0, 0.0}, Dir{0.0, 0.0, 0.0}, U{0.0, 0.0, 0.0}, V{0.0, 0.0, 0.0};
-    uint32_t BalanceType = 0;
+    uint32_t BalanceType = PMCvRatioType::Proportional;
 
     PMCvView See(const PMCvPoint& p) const
     {
@@ -48,7 +48,7 @@ struct PMCvCrossing
     int Line2 = 0;
     int Face = 0;
     PMCvPoint Point{0.0, 0.0, 0.0};
-    uint32_t BalanceType = 0;  // of the ray
+    uint32_t BalanceType = PMCvRatioType::Proportional;  // of the ray
 };
 
 // Lines on either side of the force's moment direction, in the order of the search.
@@ -172,7 +172,8 @@ public:
     void WriteMMCurve(const DGN_MESH_PMCV_DSGN& result) const;
 
     // --- Settings --------------------------------------------------------------------------------
-    uint32_t BalanceType = 0;  // 0 the force grows in proportion, 1 its axial load is constant
+    uint32_t BalanceType =
+        PMCvRatioType::Proportional;  // 0 the force grows in proportion, 1 its axial load is constant
     bool IsCompletedToAxis = true;
     bool HasMMCurves = false;
     bool IsCapByMMCurve = true;

@@ -35,10 +35,10 @@ bool IsBeside(const PMCvView (&face)[4], double PMCvView::*offset)
 
 bool PMCvRatioRun::IsExistPMCvFaceIntersect(const DGN_MESH_PMCV_FORC& load) const
 {
-    if (BalanceType == 0) return true;
+    if (BalanceType == PMCvRatioType::Proportional) return true;
     const DGN_MESH_PMCV_NODE& end = GetAxialEnd(load.Pu);
     if (!(std::fabs(load.Pu) < std::fabs(GetPoint(end).z))) return false;
-    if (BalanceType != 1 || load.Pu == 0.0 || IsOnAxis(end)) return true;
+    if (BalanceType != PMCvRatioType::ConstantAxial || load.Pu == 0.0 || IsOnAxis(end)) return true;
     // Lines that end beside the axial axis reach further than the axis does. Up there only some moments are
     // within the strength: those of loads inside the surface.
     PMCvCrossing at;
@@ -51,10 +51,10 @@ bool PMCvRatioRun::IsExistPMCvFaceIntersect(const DGN_MESH_PMCV_FORC& load) cons
 bool PMCvRatioRun::GetForceVectorByBalanceType(PMCvRay& ray, const DGN_MESH_PMCV_FORC& load,
                                                uint32_t balanceType)
 {
-    if (balanceType > 1) return false;
+    if (balanceType > PMCvRatioType::ConstantAxial) return false;
     PMCvPoint target(load.Mux, load.Muy, load.Pu);
     ray.BalanceType = balanceType;
-    if (balanceType == 1) {
+    if (balanceType == PMCvRatioType::ConstantAxial) {
         ray.Origin.z = load.Pu;
         target.z = 0.0;
     }
@@ -71,13 +71,13 @@ bool PMCvRatioRun::GetForceVectorByBalanceType(PMCvRay& ray, const DGN_MESH_PMCV
 uint32_t PMCvRatioRun::FindDesignPMCvNode(PMCvCrossing& at, const DGN_MESH_PMCV_FORC& load) const
 {
     PMCvRay ray;
-    if (!GetForceVectorByBalanceType(ray, load, BalanceType)) return 55;
+    if (!GetForceVectorByBalanceType(ray, load, BalanceType)) return PMCvStatus::SearchExhausted;
     DGN_MESH_PMCV_LINE_SET set;
     for (double width = kWindowStep; width <= 360.0; width += kWindowStep) {
-        if (!SelectPMCvLine(set, load, width)) return 52;
-        if (FindDesignStrength(at, set, ray, load.Pu < 0.0)) return 51;
+        if (!SelectPMCvLine(set, load, width)) return PMCvStatus::NoLineSelected;
+        if (FindDesignStrength(at, set, ray, load.Pu < 0.0)) return PMCvStatus::RatioDone;
     }
-    return 55;
+    return PMCvStatus::SearchExhausted;
 }
 
 bool PMCvRatioRun::FindDesignPMCvNodeFullSearch(PMCvCrossing& at, const DGN_MESH_PMCV_FORC& load,

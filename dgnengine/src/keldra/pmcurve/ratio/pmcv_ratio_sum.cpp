@@ -14,7 +14,7 @@ struct Resultant
         Force += force;
         Moment += force * position;
     }
-    double CalcForcCenter() const { return DivideOrZero(Moment, Force); }
+    double CalcForcCenter() const { return Divide(Moment, Force); }
 };
 
 struct Resultants
@@ -36,29 +36,30 @@ struct Resultants
 void CalcForcSum(DGN_MESH_PMCV_DSGN& result)
 {
     const DGN_MESH_PMCV_NODE& node = result.Node;
-    const DGN_MESH_PMCV_LINE& line = result.Line[0];
+    const DGN_MESH_PMCV_LINE& line = result.Line[PMCvCheckLine::Projected];
     DGN_MESH_PMCV_FDST(&group)[7] = result.Sum.Group;
 
     // Positions are heights in the section turned to the line's neutral axis.
     double x = node.Con.X, height = node.Con.Y;
     CDgnMathFunc::mathRotateZ(line.Angle, x, height, 0.0);
-    group[1] = {node.Con.Pmm.P, 0.0, height, 0.0};
+    group[PMCvForceGroup::Concrete] = {node.Con.Pmm.P, 0.0, height, 0.0};
 
     Resultants bars[4];  // the first two kinds; the third above the neutral axis, and on or below it
-    for (int kind = 0; kind < 2; ++kind)
+    for (const uint32_t kind : {PMCvBar::Rebar, PMCvBar::SteelFibre})
         for (const DGN_MESH_PMCV_NODE_BAR1& bar : node.Bar[kind].Bars) bars[kind].Add(bar);
-    const double neutralAxis = line.Value[7] - node.Xn;
-    for (const DGN_MESH_PMCV_NODE_BAR1& bar : node.Bar[2].Bars)
+    const double neutralAxis = line.Value[PMCvLineValue::Top] - node.Xn;
+    for (const DGN_MESH_PMCV_NODE_BAR1& bar : node.Bar[PMCvBar::Tendon].Bars)
         bars[IsGreaterTol(bar.Depth, neutralAxis, DGN_TOLERANCE) ? 2 : 3].Add(bar);
-    group[2] = bars[0].Get();
-    group[3] = bars[1].Get();
-    group[5] = bars[2].Get();
-    group[6] = bars[3].Get();
+    group[PMCvForceGroup::Rebars] = bars[0].Get();
+    group[PMCvForceGroup::SteelFibres] = bars[1].Get();
+    group[PMCvForceGroup::TendonsAboveAxis] = bars[2].Get();
+    group[PMCvForceGroup::TendonsBelowAxis] = bars[3].Get();
 
     Resultants total;
-    for (int i : {1, 2, 3, 5, 6}) {
+    for (int i : {PMCvForceGroup::Concrete, PMCvForceGroup::Rebars, PMCvForceGroup::SteelFibres,
+                  PMCvForceGroup::TendonsAboveAxis, PMCvForceGroup::TendonsBelowAxis}) {
         total.Comp.Add(group[i].CompForce, group[i].CompCentre);
         total.Tens.Add(group[i].TensForce, group[i].TensCentre);
     }
-    group[0] = total.Get();
+    group[PMCvForceGroup::Total] = total.Get();
 }

@@ -95,7 +95,8 @@ void CMeshPMCvConvert::ConvertPMCvNode(DGN_MESH_PMCV_NODE& target, const DGN_MES
     target.Total = source.Total;
     target.Con = source.Con;
     target.Cmp = source.Cmp;
-    for (int kind = 0; kind < 3; ++kind) ConvertNodeBar(target.Bar[kind], source.Bar[kind], flag.Bars[kind]);
+    for (uint32_t kind = 0; kind < PMCvBar::Count; ++kind)
+        ConvertNodeBar(target.Bar[kind], source.Bar[kind], flag.Bars[kind]);
 }
 
 void CMeshPMCvConvert::ConvertNodeBar(DGN_MESH_PMCV_NODE_BAR& target, const DGN_MESH_PMCV_NODE_BAR& source,

@@ -25,7 +25,7 @@ enum Dimension : int
 
 void SetRegion(DGN_MESH_PMCV_SECT& section, TPOLYGON2D outer)
 {
-    section.Kind = 9;
+    section.Kind = PMCvShape::General;
     section.Regions.resize(1);
     section.Regions[0].Outer = {{std::move(outer)}};
 }
@@ -61,36 +61,36 @@ void SetTypicalShape(DGN_MESH_PMCV_SECT& section, const CDgnInput& input, const 
             if (!SetCurvedWall(section, input, dim(Width))) section.Rect = {dim(Width), dim(Height)};
             break;
         case dgn::lib::enTypicalCircle:
-            section.Kind = 1;
+            section.Kind = PMCvShape::Circle;
             section.Circle = {dim(Diameter)};
             break;
         case dgn::lib::enTypicalPipe:
-            section.Kind = 2;
+            section.Kind = PMCvShape::Pipe;
             section.Pipe = {dim(Diameter), dim(Wall)};
             break;
         case dgn::lib::enTypicalBox:
-            section.Kind = 3;
+            section.Kind = PMCvShape::Box;
             section.Box = {dim(Width),     dim(Height),       dim(Wall),
                            dim(FlangeTop), dim(FlangeBottom), dim(WebDistance)};
             break;
         case dgn::lib::enTypicalOctagon:
-            section.Kind = 4;
+            section.Kind = PMCvShape::Octagon;
             section.Octagon = {dim(Width), dim(Height), dim(CutX), dim(CutY)};
             break;
         case dgn::lib::enTypicalHollowOctagon:
-            section.Kind = 5;
+            section.Kind = PMCvShape::HollowOctagon;
             section.HollowOctagon = {dim(Width), dim(Height), dim(CutX), dim(CutY), dim(Thickness)};
             break;
         case dgn::lib::enTypicalHollowTrack:
-            section.Kind = 6;
+            section.Kind = PMCvShape::HollowTrack;
             section.HollowTrack = {dim(Width), dim(Height), dim(Thickness)};
             break;
         case dgn::lib::enTypicalTrack:
-            section.Kind = 7;
+            section.Kind = PMCvShape::Track;
             section.Track = {dim(Width), dim(Height)};
             break;
         case dgn::lib::enTypicalHalfTrack:
-            section.Kind = 8;
+            section.Kind = PMCvShape::HalfTrack;
             section.HalfTrack = {dim(Width), dim(Height)};
             break;
         default: break;
@@ -121,8 +121,8 @@ bool CMeshPMCvDgnInputConverter::MakeUnitTable(const DGN_MESH_PMCV_CODE& code, d
 {
     table.Initialize();
     std::copy_n(code.Value, 12, table.dValue);
-    table.dValue[19] = code.Value[12];
-    table.dValue[20] = code.Value[13];
+    table.dValue[PMDgnValue::BarStrengthCap] = code.Value[PMCvCode::BarStrengthCap];
+    table.dValue[PMDgnValue::ConcreteFactor] = code.Value[PMCvCode::ConcreteFactor];
     return true;
 }
 
@@ -178,7 +178,7 @@ bool CMeshPMCvDgnInputConverter::ConvertBars(const CArrdMain& source,
         bar.Pos = {main.x, main.y};
         bar.Dia = main.Dia.GetGeom()[2];
         bar.Area = main.GetArea();
-        bar.Fy = m_table->dValue[13];
+        bar.Fy = m_table->dValue[PMDgnValue::Fy];
         bar.Es = main.GetEs();
     }
     return true;
@@ -186,7 +186,8 @@ bool CMeshPMCvDgnInputConverter::ConvertBars(const CArrdMain& source,
 
 bool CMeshPMCvDgnInputConverter::ConvertConcMatl(const CDgnInput& input, DGN_MESH_PMCV_MATL& concrete) const
 {
-    const double fc = m_table->dValue[12], fy = m_table->dValue[13], ec = m_table->dValue[14];
+    const double fc = m_table->dValue[PMDgnValue::Fc], fy = m_table->dValue[PMDgnValue::Fy],
+                 ec = m_table->dValue[PMDgnValue::Ec];
     const double es = GetRebarEs(input);
     concrete = {{fc, fy, fy, 0.0, ec, es, es, 0.0}};
     return true;
@@ -211,18 +212,18 @@ bool CMeshPMCvDgnInputConverter::ConvertMatlSettings(const CDgnInput& input, DGN
     const auto* option = input.Get<CMeshedPMCurveOption>();
     if (!option) return false;
     curves = {};
-    curves.Model[0] = option->nConcLaw;
+    curves.Model[PMCvModel::Concrete] = option->nConcLaw;
     if (!option->UserCurve) return true;
 
     // One curve under key 0 serves every cell, and one every reinforcing bar.
     const auto& [concrete, bar] = *option->UserCurve;
     if (!concrete.arPoint.empty()) {
-        curves.Model[0] = 3;
-        AddPoints(curves.ConCurves[{}], 3, concrete);
+        curves.Model[PMCvModel::Concrete] = PMCvConcreteLaw::UserCurve;
+        AddPoints(curves.ConCurves[{}], PMCvConcreteLaw::UserCurve, concrete);
     }
     if (!bar.arPoint.empty()) {
-        curves.Model[1] = 2;
-        AddPoints(curves.BarCurves[0][{}], 2, bar);
+        curves.Model[PMCvModel::Rebar] = PMCvRebarLaw::UserCurve;
+        AddPoints(curves.BarCurves[PMCvBar::Rebar][{}], PMCvRebarLaw::UserCurve, bar);
     }
     return true;
 }
@@ -235,17 +236,17 @@ bool CMeshPMCvDgnInputConverter::ConvertOption(const CDgnInput& input, DGN_MESH_
     option = {};
     option.Mode = source->nCentroid;
     option.RatioType = uint32_t(m_table->nRatioType);
-    option.Flags[0] = source->IsAutoTuning();
-    option.Flags[2] = source->bBarLocation[0];
-    option.Flags[3] = source->bBarLocation[1];
-    option.Flags[6] = source->nRatioCheck == 0;
+    option.Flags[PMCvFlag::AutoTuning] = source->IsAutoTuning();
+    option.Flags[PMCvFlag::DeductConcrete] = source->bBarLocation[0];
+    option.Flags[PMCvFlag::DeductConcreteAtPureCompression] = source->bBarLocation[1];
+    option.Flags[PMCvFlag::CappedLevel] = source->nRatioCheck == 0;
     return true;
 }
 
 bool CMeshPMCvDgnInputConverter::ConvertCode(DGN_MESH_PMCV_CODE& code) const
 {
     std::copy_n(m_table->dValue, 12, code.Value);
-    code.Value[12] = m_table->dValue[19];
-    code.Value[13] = m_table->dValue[20];
+    code.Value[PMCvCode::BarStrengthCap] = m_table->dValue[PMDgnValue::BarStrengthCap];
+    code.Value[PMCvCode::ConcreteFactor] = m_table->dValue[PMDgnValue::ConcreteFactor];
     return true;
 }

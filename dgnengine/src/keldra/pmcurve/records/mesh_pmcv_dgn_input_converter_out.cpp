@@ -43,7 +43,7 @@ std::map<int, double> Keyed(std::initializer_list<double> values)
 void ConvertOutNode(const DGN_MESH_PMCV_NODE& node, PMCurveNodeData& data)
 {
     data.Init();
-    for (const DGN_MESH_PMCV_NODE_BAR1& bar : node.Bar[0].Bars)
+    for (const DGN_MESH_PMCV_NODE_BAR1& bar : node.Bar[PMCvBar::Rebar].Bars)
         data.arBar.push_back(
             Keyed({bar.Depth, bar.Strain, bar.Stress, bar.Area, bar.Force, bar.X, bar.Y, bar.Mx, bar.My}));
     const DGN_MESH_PMCV_NODE_CON& con = node.Con;
@@ -54,8 +54,9 @@ void ConvertOutLine(DGN_MESH_PMCV_LINE line, C2DPMCurveData& curve)
 {
     RemovePMCvNodeAddedToCalcTensStrain(line);
     curve.Init();
-    curve.mapValue =
-        Keyed({DegreeToRadian(line.Angle), line.Value[1], line.Value[2], line.Value[3], line.Value[4]});
+    curve.mapValue = Keyed({DegreeToRadian(line.Angle), line.Value[PMCvLineValue::BalanceDepth],
+                            line.Value[PMCvLineValue::BalancePhi], line.Value[PMCvLineValue::BalanceP],
+                            line.Value[PMCvLineValue::BalanceM]});
     curve.arPoint.resize(line.Nodes.size());
     for (size_t i = 0; i < line.Nodes.size(); ++i) {
         const DGN_MESH_PMCV_NODE& node = line.Nodes[i];
@@ -82,7 +83,7 @@ bool CMeshPMCvDgnInputConverter::ConvertAxialForce(const CDgnInput& input, DGN_M
         if (!whole) return false;
         axial = whole->GetAxialForce();
     }
-    force = {axial, m_table->dValue[17], m_table->dValue[18]};
+    force = {axial, m_table->dValue[PMDgnValue::Mux], m_table->dValue[PMDgnValue::Muy]};
     return true;
 }
 
@@ -106,16 +107,18 @@ bool CMeshPMCvDgnInputConverter::ConvertOutCritData(const std::vector<DGN_MESH_P
                                                     const DGN_MESH_PMCV_FORC& force, double maxFactor,
                                                     TPMCurveCritData& data, bool withCurves) const
 {
-    if (results.empty() || results.front().Line[0].Nodes.empty()) return false;
+    if (results.empty() || results.front().Line[PMCvCheckLine::Projected].Nodes.empty()) return false;
     const DGN_MESH_PMCV_DSGN& result = results.front();
-    const DGN_MESH_PMCV_LINE& line = result.Line[0];
+    const DGN_MESH_PMCV_LINE& line = result.Line[PMCvCheckLine::Projected];
     // Nodes that complete the line to the axis may stand before it.
     const DGN_MESH_PMCV_NODE& compression = line.Nodes[size_t(line.GetNodeComp())];
     const DGN_MESH_PMCV_NODE& node = result.Node;
-    data.mapValue = Keyed({result.Value[0], line.Value[5], maxFactor * line.Value[5],
-                           -compression.Bar[0].GetPn(), node.Total.P, node.Total.M, node.Total.Mx,
-                           node.Total.My, node.Aux, node.Phi, force.Pu, force.GetMu(), result.Value[1],
-                           node.Xn, node.Con.Intensity, node.Con.Beta1, node.Con.StrainCu});
+    data.mapValue =
+        Keyed({result.Value[PMCvCheckValue::ForceAngle], line.Value[PMCvLineValue::CappedP0],
+               maxFactor * line.Value[PMCvLineValue::CappedP0], -compression.Bar[PMCvBar::Rebar].GetPn(),
+               node.Total.P, node.Total.M, node.Total.Mx, node.Total.My, node.Aux, node.Phi, force.Pu,
+               force.GetMu(), result.Value[PMCvCheckValue::MaxAxialStrength], node.Xn, node.Con.Intensity,
+               node.Con.Beta1, node.Con.StrainCu});
     if (withCurves) {
         ConvertOutNode(node, data.NodeData);
         ConvertOutLine(line, data.Curve);

@@ -131,7 +131,9 @@ bool IsValidPMCvLines(const std::vector<DGN_MESH_PMCV_LINE>* lines)
 {
     if (!lines || lines->size() < 2) return false;
     return std::all_of(lines->begin(), lines->end(), [](const DGN_MESH_PMCV_LINE& line) {
-        return std::none_of(line.Value + 2, line.Value + 6, IsZero) && line.Nodes.size() >= 2 &&
+        return std::none_of(line.Value + PMCvLineValue::BalancePhi, line.Value + PMCvLineValue::Height,
+                            IsZero) &&
+               line.Nodes.size() >= 2 &&
                std::none_of(line.Nodes.begin(), line.Nodes.end(), [](const DGN_MESH_PMCV_NODE& node) {
                    return IsZero(node.Phi) || (IsZero(node.Total.P) && IsZero(node.Total.M));
                });
@@ -254,7 +256,7 @@ void DGN_MESH_PMCV_RES::SetGoverningLine()
     const int32_t governing = GetMaxRatioIndex();
     if (governing < 0 || Dsgn[size_t(governing)].Node.IsPureAxial()) return;
     // The projected line has lost its place in space.
-    const DGN_MESH_PMCV_LINE& line = Dsgn[size_t(governing)].Line[1];
+    const DGN_MESH_PMCV_LINE& line = Dsgn[size_t(governing)].Line[PMCvCheckLine::Interpolated];
     const auto next =
         std::find_if(PM3D.Lines.begin(), PM3D.Lines.end(),
                      [&](const DGN_MESH_PMCV_LINE& stored) { return stored.Angle >= line.Angle; });
@@ -279,7 +281,7 @@ void CopyWithoutPMCvNodeAdded(DGN_MESH_PMCV_LINE& target, const DGN_MESH_PMCV_LI
 
 bool IsUniAxialShapeKindForForce(uint32_t kind, const DGN_MESH_PMCV_FORC& force)
 {
-    return kind == 0 && force.IsUniAxialMoment();
+    return kind == PMCvShape::Rectangle && force.IsUniAxialMoment();
 }
 
 // The neutral axis stays parallel to the moment's axis only when the bars mirror across the plane of bending.
@@ -299,7 +301,7 @@ static bool AreForcesInPlaneOfSymmetry(const DGN_MESH_PMCV_INP& input,
 
 bool DGN_MESH_PMCV_INP::IsUniAxialShape() const
 {
-    return Sect.Kind == 0 && AreForcesInPlaneOfSymmetry(*this, Forces);
+    return Sect.Kind == PMCvShape::Rectangle && AreForcesInPlaneOfSymmetry(*this, Forces);
 }
 
 bool DGN_MESH_PMCV_INP::IsUniAxialShapeForForce(const DGN_MESH_PMCV_FORC& force) const
@@ -319,7 +321,7 @@ bool DGN_MESH_PMCV_INP::IsUniAxialMeshForForce(const DGN_MESH_PMCV_FORC& force) 
 
 bool DGN_MESH_PMCV_INP::IsUniAxialMeshForForces(const std::vector<DGN_MESH_PMCV_FORC>& forces) const
 {
-    if (Sect.Kind != 10) return false;
+    if (Sect.Kind != PMCvShape::UserMesh) return false;
     const CPMCvMeshSymmetric symmetric;
     const bool aboutY =
         symmetric.IsSymmetricAboutY(Sect.Mesh, Bars) && symmetric.IsEveryBarSymmetricAboutY(Bars);

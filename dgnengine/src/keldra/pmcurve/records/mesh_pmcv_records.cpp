@@ -107,37 +107,37 @@ bool DGN_MESH_PMCV_MESH::IsValid() const
 bool DGN_MESH_PMCV_SECT::IsValid() const
 {
     switch (Kind) {
-        case 0: return Given({Rect.B, Rect.H});
-        case 1: return Given({Circle.D});
-        case 2: return Given({Pipe.D, Pipe.T});
-        case 3: return Given({Box.B, Box.H, Box.Tw, Box.TfTop, Box.TfBot});
-        case 4: return Given({Octagon.B, Octagon.H, Octagon.Cx, Octagon.Cy});
-        case 5:
+        case PMCvShape::Rectangle: return Given({Rect.B, Rect.H});
+        case PMCvShape::Circle: return Given({Circle.D});
+        case PMCvShape::Pipe: return Given({Pipe.D, Pipe.T});
+        case PMCvShape::Box: return Given({Box.B, Box.H, Box.Tw, Box.TfTop, Box.TfBot});
+        case PMCvShape::Octagon: return Given({Octagon.B, Octagon.H, Octagon.Cx, Octagon.Cy});
+        case PMCvShape::HollowOctagon:
             return Given(
                 {HollowOctagon.B, HollowOctagon.H, HollowOctagon.Cx, HollowOctagon.Cy, HollowOctagon.T});
-        case 6: return Given({HollowTrack.L, HollowTrack.W, HollowTrack.T});
-        case 7: return Given({Track.L, Track.W});
-        case 8: return Given({HalfTrack.L, HalfTrack.W});
-        case 9:
+        case PMCvShape::HollowTrack: return Given({HollowTrack.L, HollowTrack.W, HollowTrack.T});
+        case PMCvShape::Track: return Given({Track.L, Track.W});
+        case PMCvShape::HalfTrack: return Given({HalfTrack.L, HalfTrack.W});
+        case PMCvShape::General:
             return std::all_of(Regions.begin(), Regions.end(), [](const auto& region) {
                 return std::all_of(region.Outer.begin(), region.Outer.end(),
                                    [](const auto& p) { return p.IsValid(); });
             });
-        case 10: return Mesh.IsValid();
+        case PMCvShape::UserMesh: return Mesh.IsValid();
         default: return false;
     }
 }
 
 bool DGN_MESH_PMCV_SECT::IsShapeValid() const
 {
-    return Kind <= 9 || (Kind == 10 && Mesh.IsValid());
+    return Kind <= PMCvShape::General || (Kind == PMCvShape::UserMesh && Mesh.IsValid());
 }
 
 bool DGN_MESH_PMCV_BAR::IsValidList(const std::vector<DGN_MESH_PMCV_BAR>& bars)
 {
     return !bars.empty() && std::all_of(bars.begin(), bars.end(), [](const DGN_MESH_PMCV_BAR& bar) {
         return Given({bar.Dia, bar.Area, bar.Fy, bar.Es}) &&
-               (bar.Kind != 2 || Given({bar.TendonVal, bar.Tendon.Fpe}));
+               (bar.Kind != PMCvBar::Tendon || Given({bar.TendonVal, bar.Tendon.Fpe}));
     });
 }
 
@@ -195,17 +195,17 @@ void DGN_MESH_PMCV_NODE_PMM::DivideUnit(const DGN_MESH_PMCV_UNIT& unit)
 
 double DGN_MESH_PMCV_NODE_CMP::GetPn() const
 {
-    return Group[0].Pmm.P + Group[1].Pmm.P + Group[2].Pmm.P;
+    return Group[PMCvBar::Rebar].Pmm.P + Group[PMCvBar::SteelFibre].Pmm.P + Group[PMCvBar::Tendon].Pmm.P;
 }
 
 double DGN_MESH_PMCV_NODE_CMP::GetMx() const
 {
-    return Group[0].Pmm.Mx + Group[1].Pmm.Mx + Group[2].Pmm.Mx;
+    return Group[PMCvBar::Rebar].Pmm.Mx + Group[PMCvBar::SteelFibre].Pmm.Mx + Group[PMCvBar::Tendon].Pmm.Mx;
 }
 
 double DGN_MESH_PMCV_NODE_CMP::GetMy() const
 {
-    return Group[0].Pmm.My + Group[1].Pmm.My + Group[2].Pmm.My;
+    return Group[PMCvBar::Rebar].Pmm.My + Group[PMCvBar::SteelFibre].Pmm.My + Group[PMCvBar::Tendon].Pmm.My;
 }
 
 void DGN_MESH_PMCV_NODE::ApplyFactor()
@@ -244,15 +244,15 @@ void DGN_MESH_PMCV_FSUM::CalcTotalForce(DGN_MESH_PMCV_FDST& a, DGN_MESH_PMCV_FDS
         return SafeDivideTol(moment, force, DGN_TOLERANCE);
     };
     double moment = 0.0;
-    for (int i : {1, 2, 3}) {
+    for (int i : {PMCvForceGroup::Concrete, PMCvForceGroup::Rebars, PMCvForceGroup::SteelFibres}) {
         a.CompForce += Group[i].CompForce;
         moment += Group[i].CompForce * Group[i].CompCentre;
     }
     a.CompCentre = centre(moment, a.CompForce);
-    a.TensForce = Group[5].TensForce;
-    a.TensCentre = centre(a.TensForce * Group[5].TensCentre, a.TensForce);
+    a.TensForce = Group[PMCvForceGroup::TendonsAboveAxis].TensForce;
+    a.TensCentre = centre(a.TensForce * Group[PMCvForceGroup::TendonsAboveAxis].TensCentre, a.TensForce);
     moment = 0.0;
-    for (int i : {2, 3, 6}) {
+    for (int i : {PMCvForceGroup::Rebars, PMCvForceGroup::SteelFibres, PMCvForceGroup::TendonsBelowAxis}) {
         b.TensForce += Group[i].TensForce;
         moment += Group[i].TensForce * Group[i].TensCentre;
     }

@@ -37,37 +37,37 @@ bool IsUsableElemSize(double size, double width, double height)
 
 int CKeldraPMCvMesher::MakeMesh(const DGN_MESH_PMCV_SECT* sect, DGN_MESH_PMCV_MESH* mesh)
 {
-    if (!sect || !mesh || !sect->IsValid()) return 12;
+    if (!sect || !mesh || !sect->IsValid()) return PMCvStatus::BadSection;
     Sect = sect;
     Mesh = mesh;
 
     bool made = false;
     switch (sect->Kind) {
-        case 0: made = MakeMeshRect(); break;
-        case 1: made = MakeMeshCircle(); break;
-        case 2: made = MakeMeshPipe(); break;
-        case 3: made = MakeMeshBox(); break;
-        case 4: made = MakeMeshOctagon(); break;
-        case 5: made = MakeMeshHollowOctagon(); break;
-        case 6: made = MakeMeshHollowTrack(); break;
-        case 7: made = MakeMeshTrack(); break;
-        case 8: made = MakeMeshHalfTrack(); break;
-        case 9: made = MakeMeshRegions(); break;
-        case 10: made = CPMCvMeshCompactor().Compact(*mesh, sect->Mesh); break;
+        case PMCvShape::Rectangle: made = MakeMeshRect(); break;
+        case PMCvShape::Circle: made = MakeMeshCircle(); break;
+        case PMCvShape::Pipe: made = MakeMeshPipe(); break;
+        case PMCvShape::Box: made = MakeMeshBox(); break;
+        case PMCvShape::Octagon: made = MakeMeshOctagon(); break;
+        case PMCvShape::HollowOctagon: made = MakeMeshHollowOctagon(); break;
+        case PMCvShape::HollowTrack: made = MakeMeshHollowTrack(); break;
+        case PMCvShape::Track: made = MakeMeshTrack(); break;
+        case PMCvShape::HalfTrack: made = MakeMeshHalfTrack(); break;
+        case PMCvShape::General: made = MakeMeshRegions(); break;
+        case PMCvShape::UserMesh: made = CPMCvMeshCompactor().Compact(*mesh, sect->Mesh); break;
     }
-    if (!made) return 13;
+    if (!made) return PMCvStatus::MeshFailed;
     // A user mesh keeps the centres and areas that it came with.
-    if (sect->Kind != 10 && !CalcElemCentroids()) return 14;
+    if (sect->Kind != PMCvShape::UserMesh && !CalcElemCentroids()) return PMCvStatus::BadCell;
     WriteMeshFile(*mesh);
-    return 11;
+    return PMCvStatus::MeshDone;
 }
 
 int64_t CKeldraPMCvMesher::SetElemMatl(DGN_MESH_PMCV_MESH& mesh, const DGN_MESH_PMCV_MATL& matl,
                                        int64_t nodeOffset) const
 {
     for (DGN_MESH_PMCV_MESH_ELEM& elem : mesh.Elems) {
-        elem.Fc = matl.Value[0];
-        elem.Ec = matl.Value[4];
+        elem.Fc = matl.Value[PMCvMatl::Fc];
+        elem.Ec = matl.Value[PMCvMatl::Ec];
         if (nodeOffset <= 0) continue;
         for (int32_t& node : elem.Nodes) node += int32_t(nodeOffset);
     }

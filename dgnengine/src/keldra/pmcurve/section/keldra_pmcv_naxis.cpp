@@ -33,7 +33,7 @@ void AddGradedStates(std::vector<DGN_MESH_PMCV_NAXIS>& list, double full, double
 void AddSymmetricStates(std::vector<DGN_MESH_PMCV_NAXIS>& list, double full, double balance)
 {
     constexpr double kExponent = 1.2;
-    const double r = DivideOrZero(balance, full);
+    const double r = Divide(balance, full);
     for (int i = 0; i <= 24; ++i) {
         const double f = i <= 12 ? 1.0 - r * (1.0 - std::pow(1.0 - i / 12.0, kExponent))
                                  : 1.0 - ((1.0 - r) * std::pow((i - 12) / 12.0, kExponent) + r);
@@ -55,7 +55,7 @@ bool CKeldraPMCvNAxis::FindNeutralAxis(std::vector<DGN_MESH_PMCV_NAXIS>& list,
     list.reserve(25);
     const double height = section.GetHeight();
     // The neutral axis at which the stress block covers the whole section.
-    const double full = DivideOrZero(height, scale);
+    const double full = Divide(height, scale);
     switch (m_kind) {
         case 0:
         case 1: AddGradedStates(list, full, section.Cb, 1.5, 1.5); break;

@@ -32,34 +32,34 @@ void SetCentroid(const std::vector<Item>& items, double area, double (&value)[12
         sx += item.Area * Position(item).y;
         sy += item.Area * Position(item).x;
     }
-    value[0] = DivideOrZero(sy, area);
-    value[1] = DivideOrZero(sx, area);
+    value[PMCvProp::CentroidX] = Divide(sy, area);
+    value[PMCvProp::CentroidY] = Divide(sx, area);
 }
 
 // Every item counts at its centre, without a second moment of its own.
 template <class Item>
 void SetSecondMoments(const std::vector<Item>& items, double (&value)[12])
 {
-    value[8] = value[9] = 0.0;
+    value[PMCvProp::Ix] = value[PMCvProp::Iy] = 0.0;
     for (const Item& item : items) {
         const dgn::def::TPOINT2D& at = Position(item);
-        value[8] += item.Area * at.y * at.y;
-        value[9] += item.Area * at.x * at.x;
+        value[PMCvProp::Ix] += item.Area * at.y * at.y;
+        value[PMCvProp::Iy] += item.Area * at.x * at.x;
     }
 }
 
 void SetBarAreas(const std::vector<DGN_MESH_PMCV_BAR>& bars, double (&value)[12])
 {
-    value[5] = value[6] = value[7] = 0.0;
+    value[PMCvProp::RebarArea] = value[PMCvProp::SteelFibreArea] = value[PMCvProp::TendonArea] = 0.0;
     for (const DGN_MESH_PMCV_BAR& bar : bars)
-        if (bar.Kind < 3) value[5 + bar.Kind] += bar.Area;
+        if (bar.Kind < PMCvBar::Count) value[PMCvProp::RebarArea + bar.Kind] += bar.Area;
 }
 
 // By the nearer extreme fibre.
 void SetSectionModuli(double xmin, double xmax, double ymin, double ymax, double (&value)[12])
 {
-    value[10] = DivideOrZero(value[8], std::min(std::fabs(ymin), std::fabs(ymax)));
-    value[11] = DivideOrZero(value[9], std::min(std::fabs(xmin), std::fabs(xmax)));
+    value[PMCvProp::Sx] = Divide(value[PMCvProp::Ix], std::min(std::fabs(ymin), std::fabs(ymax)));
+    value[PMCvProp::Sy] = Divide(value[PMCvProp::Iy], std::min(std::fabs(xmin), std::fabs(xmax)));
 }
 
 bool IsNoShift(double dx, double dy)
@@ -73,30 +73,30 @@ int CKeldraPMCvSectProp::CalcProp(const Bars& bars, DGN_MESH_PMCV_MESH& mesh, DG
                                   bool move) const
 {
     SetBarAreas(bars, prop.Value);
-    const double area = prop.Value[4] = SumArea(mesh.Elems);
-    if (IsZeroTol(area, DGN_TOLERANCE)) return 22;
+    const double area = prop.Value[PMCvProp::Area] = SumArea(mesh.Elems);
+    if (IsZeroTol(area, DGN_TOLERANCE)) return PMCvStatus::NoArea;
 
     SetCentroid(mesh.Elems, area, prop.Value);
-    if (move) MoveMesh(mesh, prop.Value[0], prop.Value[1]);
+    if (move) MoveMesh(mesh, prop.Value[PMCvProp::CentroidX], prop.Value[PMCvProp::CentroidY]);
     SetSecondMoments(mesh.Elems, prop.Value);
     double xmin, xmax, ymin, ymax;
     if (GetBoundingBoxOfPoints(mesh.Nodes, xmin, xmax, ymin, ymax))
         SetSectionModuli(xmin, xmax, ymin, ymax, prop.Value);
-    return 21;
+    return PMCvStatus::PropertiesDone;
 }
 
 int CKeldraPMCvSectProp::CalcPropByBars(const Bars& bars, DGN_MESH_PMCV_PROP& prop) const
 {
     SetBarAreas(bars, prop.Value);
-    prop.Value[4] = prop.Value[6];
-    if (IsZeroTol(prop.Value[4], DGN_TOLERANCE)) return 22;
+    prop.Value[PMCvProp::Area] = prop.Value[PMCvProp::SteelFibreArea];
+    if (IsZeroTol(prop.Value[PMCvProp::Area], DGN_TOLERANCE)) return PMCvStatus::NoArea;
 
     SetCentroid(bars, SumArea(bars), prop.Value);
     SetSecondMoments(bars, prop.Value);
     double xmin, xmax, ymin, ymax;
     if (GetBoundingBoxOfItems(bars, xmin, xmax, ymin, ymax))
         SetSectionModuli(xmin, xmax, ymin, ymax, prop.Value);
-    return 21;
+    return PMCvStatus::PropertiesDone;
 }
 
 bool CKeldraPMCvSectProp::CalcPlasticCentroid(const DGN_MESH_PMCV_RSEC& section, double factor, double& xp,
@@ -111,8 +111,8 @@ bool CKeldraPMCvSectProp::CalcPlasticCentroid(const DGN_MESH_PMCV_RSEC& section,
     for (const DGN_MESH_PMCV_MESH_ELEM& cell : section.Mesh.Elems)
         add(cell.Area * cell.Fc * factor, cell.Centre);
     for (const DGN_MESH_PMCV_BAR& bar : section.Bars) add(bar.Area * bar.Fy, bar.Pos);
-    xp = DivideOrZero(my, n);
-    yp = DivideOrZero(mx, n);
+    xp = Divide(my, n);
+    yp = Divide(mx, n);
     return true;
 }
 

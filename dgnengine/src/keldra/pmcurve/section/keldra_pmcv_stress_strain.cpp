@@ -86,14 +86,19 @@ bool HasUserCurve(const std::map<DGN_MESH_PMCV_STRS_KEY_BAR, DGN_MESH_PMCV_STRN_
     });
 }
 
+uint32_t UserLawOf(const DGN_MESH_PMCV_BAR& bar)
+{
+    return bar.Kind == PMCvBar::Rebar ? uint32_t(PMCvRebarLaw::UserCurve) : uint32_t(PMCvSteelLaw::UserCurve);
+}
+
 bool IsInactiveTendon(const DGN_MESH_PMCV_BAR& bar)
 {
-    return bar.Kind == 2 && bar.Tendon.Type != 0;
+    return bar.Kind == PMCvBar::Tendon && bar.Tendon.Type != PMCvTendon::Active;
 }
 
 double GetYieldStrain(const DGN_MESH_PMCV_BAR& bar)
 {
-    return DivideOrZero(bar.Fy, bar.Es);
+    return Divide(bar.Fy, bar.Es);
 }
 
 // At full compression the bars may reach their yield strength, unless the strain limit stops them before.
@@ -106,14 +111,14 @@ bool IsYieldReached(const DGN_MESH_PMCV_STRS_ARG_BAR_P0& arg)
 // Plane section with the ultimate strain at the compression face.
 double GetLinearStrain(const DGN_MESH_PMCV_STRS_ARG_BAR& arg)
 {
-    return arg.StrainCu * DivideOrZero(arg.C - arg.Depth, arg.C);
+    return arg.StrainCu * Divide(arg.C - arg.Depth, arg.C);
 }
 
 // The same until the section is tension-controlled; then the strain is fixed at the extreme tension element.
 double GetControlledStrain(const DGN_MESH_PMCV_STRS_ARG_BAR& arg)
 {
     if (!arg.IsTensionControlled) return GetLinearStrain(arg);
-    return (GetYieldStrain(*arg.Bar) + 0.002) * DivideOrZero(arg.C - arg.Depth, arg.TensionDepth - arg.C);
+    return (GetYieldStrain(*arg.Bar) + 0.002) * Divide(arg.C - arg.Depth, arg.TensionDepth - arg.C);
 }
 
 }  // namespace
@@ -121,9 +126,10 @@ double GetControlledStrain(const DGN_MESH_PMCV_STRS_ARG_BAR& arg)
 void CKeldraPMCvStressStrain::SetMatlData(const DGN_MESH_PMCV_SSCV& settings)
 {
     m_settings = settings;
-    m_nonlinearConc = settings.Model[0] == 3;
-    m_nonlinearMatl = m_nonlinearConc || settings.Model[2] == 1 || HasUserCurve(settings.BarCurves[0]) ||
-                      HasUserCurve(settings.BarCurves[2]);
+    m_nonlinearConc = settings.Model[PMCvModel::Concrete] == PMCvConcreteLaw::UserCurve;
+    m_nonlinearMatl = m_nonlinearConc || settings.Model[PMCvModel::SteelFibre] == PMCvSteelLaw::UserCurve ||
+                      HasUserCurve(settings.BarCurves[PMCvBar::Rebar]) ||
+                      HasUserCurve(settings.BarCurves[PMCvBar::Tendon]);
 }
 
 void CKeldraPMCvStressStrain::SetData(const DGN_MESH_PMCV_RSEC& section)
@@ -131,7 +137,7 @@ void CKeldraPMCvStressStrain::SetData(const DGN_MESH_PMCV_RSEC& section)
     m_prop = section.Prop;
     m_tendonP = m_tendonM = 0.0;
     for (const DGN_MESH_PMCV_BAR& bar : section.Bars) {
-        if (bar.Kind != 2 || IsInactiveTendon(bar)) continue;
+        if (bar.Kind != PMCvBar::Tendon || IsInactiveTendon(bar)) continue;
         const double force = bar.Tendon.Fpe * bar.Area;
         m_tendonP += force;
         m_tendonM += force * bar.Pos.y;
@@ -142,17 +148,17 @@ void CKeldraPMCvStressStrain::SetData(const DGN_MESH_PMCV_RSEC& section)
 
 uint32_t CKeldraPMCvStressStrain::GetConcModel(const DGN_MESH_PMCV_MESH_ELEM& cell) const
 {
-    return FindModel(m_settings.ConCurves, KeyOf(cell), m_settings.Model[0]);
+    return FindModel(m_settings.ConCurves, KeyOf(cell), m_settings.Model[PMCvModel::Concrete]);
 }
 
 // The factor follows the request's own concrete law, also for cells that have another one.
 double CKeldraPMCvStressStrain::GetPeakStressFactor(double alpha1, double eta, double factor) const
 {
-    switch (m_settings.Model[0]) {
-        case 0: return eta * factor;
-        case 1:
-        case 2: return alpha1 * factor;
-        case 3: return factor;
+    switch (m_settings.Model[PMCvModel::Concrete]) {
+        case PMCvConcreteLaw::Block: return eta * factor;
+        case PMCvConcreteLaw::ParabolaFalling:
+        case PMCvConcreteLaw::ParabolaRectangle: return alpha1 * factor;
+        case PMCvConcreteLaw::UserCurve: return factor;
         default: return 1.0;
     }
 }
@@ -166,20 +172,21 @@ double CKeldraPMCvStressStrain::GetPeakStress(const double& fc, const double& al
 PMCvConcLaw CKeldraPMCvStressStrain::GetConcLaw(const dgn::link::PMDgnPart& table,
                                                 const DGN_MESH_PMCV_MESH_ELEM& cell, double c) const
 {
-    const double beta1 = table.dValue[4];
+    const double beta1 = table.dValue[PMDgnValue::Beta1];
     PMCvConcLaw law;
     law.Model = GetConcModel(cell);
-    law.Peak = GetPeakStress(cell.Fc, table.dValue[3], table.dValue[5], table.dValue[20]);
-    law.StrainCu = table.dValue[6];
-    law.StrainRate = DivideOrZero(law.StrainCu, c);
-    switch (m_settings.Model[0]) {
-        case 0: law.PeakStrain = law.StrainCu * (1.0 - beta1); break;
-        case 1: law.PeakStrain = 0.002; break;
-        case 2: law.PeakStrain = DivideOrZero(2.0 * law.Peak, cell.Ec); break;
-        case 3: law.PeakStrain = law.StrainCu; break;
+    law.Peak = GetPeakStress(cell.Fc, table.dValue[PMDgnValue::Alpha1], table.dValue[PMDgnValue::Eta],
+                             table.dValue[PMDgnValue::ConcreteFactor]);
+    law.StrainCu = table.dValue[PMDgnValue::UltimateStrain];
+    law.StrainRate = Divide(law.StrainCu, c);
+    switch (m_settings.Model[PMCvModel::Concrete]) {
+        case PMCvConcreteLaw::Block: law.PeakStrain = law.StrainCu * (1.0 - beta1); break;
+        case PMCvConcreteLaw::ParabolaFalling: law.PeakStrain = 0.002; break;
+        case PMCvConcreteLaw::ParabolaRectangle: law.PeakStrain = Divide(2.0 * law.Peak, cell.Ec); break;
+        case PMCvConcreteLaw::UserCurve: law.PeakStrain = law.StrainCu; break;
         default: break;
     }
-    if (law.Model == 3) law.Curve = FindCurve(m_settings.ConCurves, KeyOf(cell));
+    if (law.Model == PMCvConcreteLaw::UserCurve) law.Curve = FindCurve(m_settings.ConCurves, KeyOf(cell));
     return law;
 }
 
@@ -193,8 +200,11 @@ double CKeldraPMCvStressStrain::GetCompStressForAxisKind1(const DGN_MESH_PMCV_ST
 {
     if (!arg.Cell) return 0.0;
     const uint32_t model = GetConcModel(*arg.Cell);
-    if (model < 3) return GetPeakStress(arg.Cell->Fc, arg.Alpha1, arg.Eta, arg.Factor);
-    return model == 3 ? GetLargestStress(FindCurve(m_settings.ConCurves, KeyOf(*arg.Cell))) : 0.0;
+    if (model < PMCvConcreteLaw::UserCurve)
+        return GetPeakStress(arg.Cell->Fc, arg.Alpha1, arg.Eta, arg.Factor);
+    return model == PMCvConcreteLaw::UserCurve
+               ? GetLargestStress(FindCurve(m_settings.ConCurves, KeyOf(*arg.Cell)))
+               : 0.0;
 }
 
 PMCvConcLaw CKeldraPMCvStressStrain::GetConcLawForAxisKind1(const DGN_MESH_PMCV_STRS_ARG_CON_P0& arg) const
@@ -233,24 +243,24 @@ const Curve* CKeldraPMCvStressStrain::GetBarCurve(const DGN_MESH_PMCV_BAR& bar) 
 
 bool CKeldraPMCvStressStrain::IsUserCurve(const DGN_MESH_PMCV_BAR& bar) const
 {
-    return GetBarModel(bar) == (bar.Kind == 0 ? 2u : 1u);
+    return GetBarModel(bar) == UserLawOf(bar);
 }
 
 double CKeldraPMCvStressStrain::GetInitialStrain(const DGN_MESH_PMCV_BAR& tendon, double ec) const
 {
-    const double area = m_prop.Value[4], ix = m_prop.Value[8];
-    const double concrete = DivideOrZero(m_tendonP, area) + DivideOrZero(m_tendonM * tendon.Pos.y, ix);
-    return -DivideOrZero(concrete, ec) - DivideOrZero(tendon.Tendon.Fpe, tendon.Es);
+    const double area = m_prop.Value[PMCvProp::Area], ix = m_prop.Value[PMCvProp::Ix];
+    const double concrete = Divide(m_tendonP, area) + Divide(m_tendonM * tendon.Pos.y, ix);
+    return -Divide(concrete, ec) - Divide(tendon.Tendon.Fpe, tendon.Es);
 }
 
 double CKeldraPMCvStressStrain::GetTensStrain(const DGN_MESH_PMCV_STRS_ARG_BAR& arg) const
 {
-    if (!arg.Bar || arg.Bar->Kind > 2 || IsInactiveTendon(*arg.Bar)) return 0.0;
+    if (!arg.Bar || arg.Bar->Kind > PMCvBar::Tendon || IsInactiveTendon(*arg.Bar)) return 0.0;
     const DGN_MESH_PMCV_BAR& bar = *arg.Bar;
     const uint32_t model = GetBarModel(bar);
-    if (model > (bar.Kind == 0 ? 2u : 1u)) return 0.0;
-    if (bar.Kind == 0 && model == 1) return GetControlledStrain(arg);
-    return GetLinearStrain(arg) + (bar.Kind == 2 ? GetInitialStrain(bar, arg.Ec) : 0.0);
+    if (model > UserLawOf(bar)) return 0.0;
+    if (bar.Kind == PMCvBar::Rebar && model == PMCvRebarLaw::BuiltIn) return GetControlledStrain(arg);
+    return GetLinearStrain(arg) + (bar.Kind == PMCvBar::Tendon ? GetInitialStrain(bar, arg.Ec) : 0.0);
 }
 
 double CKeldraPMCvStressStrain::GetTensStress(const DGN_MESH_PMCV_STRS_ARG_BAR& arg) const
@@ -260,10 +270,10 @@ double CKeldraPMCvStressStrain::GetTensStress(const DGN_MESH_PMCV_STRS_ARG_BAR& 
 
 double CKeldraPMCvStressStrain::GetBarStress(const DGN_MESH_PMCV_BAR& bar, double strain) const
 {
-    if (bar.Kind > 2 || IsInactiveTendon(bar)) return 0.0;
+    if (bar.Kind > PMCvBar::Tendon || IsInactiveTendon(bar)) return 0.0;
     const uint32_t model = GetBarModel(bar);
-    if (model == 0) return std::max(-bar.Fy, std::min(bar.Es * strain, bar.Fy));
-    if (bar.Kind == 0 && model == 1) return GetBuiltinStress(bar, strain);
+    if (model == PMCvRebarLaw::ElasticPlastic) return std::max(-bar.Fy, std::min(bar.Es * strain, bar.Fy));
+    if (bar.Kind == PMCvBar::Rebar && model == PMCvRebarLaw::BuiltIn) return GetBuiltinStress(bar, strain);
     return IsUserCurve(bar) ? GetUserStress(GetBarCurve(bar), strain) : 0.0;
 }
 
@@ -279,39 +289,39 @@ double CKeldraPMCvStressStrain::GetBuiltinStress(const DGN_MESH_PMCV_BAR& bar, d
 
 double CKeldraPMCvStressStrain::GetTBarStrainForAxisKind1(const DGN_MESH_PMCV_STRS_ARG_BAR_P0& arg) const
 {
-    if (!arg.Bar || arg.Bar->Kind > 1) return 0.0;
+    if (!arg.Bar || arg.Bar->Kind > PMCvBar::SteelFibre) return 0.0;
     return IsYieldReached(arg) ? arg.StrainCu : arg.StrainLimit;
 }
 
 double CKeldraPMCvStressStrain::GetTBarStressForAxisKind1(const DGN_MESH_PMCV_STRS_ARG_BAR_P0& arg) const
 {
-    if (!arg.Bar || arg.Bar->Kind > 1) return 0.0;
+    if (!arg.Bar || arg.Bar->Kind > PMCvBar::SteelFibre) return 0.0;
     if (!IsYieldReached(arg)) return arg.StrainLimit * arg.Bar->Es;
     return IsUserCurve(*arg.Bar) ? GetLargestStress(GetBarCurve(*arg.Bar)) : arg.Stress;
 }
 
 double CKeldraPMCvStressStrain::GetTendonStrainForAxisKind1(const DGN_MESH_PMCV_STRS_ARG_BAR_P0& arg) const
 {
-    if (!arg.Bar || arg.Bar->Kind != 2 || IsInactiveTendon(*arg.Bar)) return 0.0;
+    if (!arg.Bar || arg.Bar->Kind != PMCvBar::Tendon || IsInactiveTendon(*arg.Bar)) return 0.0;
     const double strain = IsZeroTol(arg.StrainLimit, DGN_TOLERANCE) ? arg.StrainCu : arg.StrainLimit;
     return strain + GetInitialStrain(*arg.Bar, arg.Ec);
 }
 
 double CKeldraPMCvStressStrain::GetTendonStressForAxisKind1(const DGN_MESH_PMCV_STRS_ARG_BAR_P0& arg) const
 {
-    if (!arg.Bar || arg.Bar->Kind != 2) return 0.0;
+    if (!arg.Bar || arg.Bar->Kind != PMCvBar::Tendon) return 0.0;
     return GetBarStress(*arg.Bar, GetTendonStrainForAxisKind1(arg));
 }
 
 double CKeldraPMCvStressStrain::GetTensStrainForAxisKind3(const DGN_MESH_PMCV_STRS_ARG_BAR_PT& arg) const
 {
-    if (!arg.Bar || arg.Bar->Kind > 2 || IsInactiveTendon(*arg.Bar)) return 0.0;
-    return DivideOrZero(GetTensStressForAxisKind3(arg), arg.Bar->Es) - arg.StrainOffset;
+    if (!arg.Bar || arg.Bar->Kind > PMCvBar::Tendon || IsInactiveTendon(*arg.Bar)) return 0.0;
+    return Divide(GetTensStressForAxisKind3(arg), arg.Bar->Es) - arg.StrainOffset;
 }
 
 double CKeldraPMCvStressStrain::GetTensStressForAxisKind3(const DGN_MESH_PMCV_STRS_ARG_BAR_PT& arg) const
 {
-    if (!arg.Bar || arg.Bar->Kind > 2 || IsInactiveTendon(*arg.Bar)) return 0.0;
+    if (!arg.Bar || arg.Bar->Kind > PMCvBar::Tendon || IsInactiveTendon(*arg.Bar)) return 0.0;
     if (!IsUserCurve(*arg.Bar)) return -arg.Stress;
     const Curve* curve = GetBarCurve(*arg.Bar);
     if (curve && HasTensionBranch(*curve)) return GetLeastStress(*curve);

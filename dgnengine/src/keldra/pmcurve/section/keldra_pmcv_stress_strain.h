@@ -56,8 +56,9 @@ struct DGN_MESH_PMCV_STRS_ARG_BAR_PT
 // to the object that made it.
 struct PMCvConcLaw
 {
-    uint32_t Model = 0;  // 0 constant, 1 parabola with falling branch, 2 parabola-rectangle, 3 user curve
-    double Peak = 0.0;   // stress
+    uint32_t Model = PMCvConcreteLaw::Block;  // 0 constant, 1 parabola with falling branch, 2
+                                              // parabola-rectangle, 3 user curve
+    double Peak = 0.0;                        // stress
     double PeakStrain = 0.0;
     double StrainCu = 0.0;
     double StrainRate = 0.0;  // strain per height above the neutral axis
@@ -66,19 +67,19 @@ struct PMCvConcLaw
     // Stress at a height above the neutral axis; below it only the constant law has one.
     double GetStress(double height) const
     {
-        return Model == 0 ? Peak : GetStressOfStrain(StrainRate * height);
+        return Model == PMCvConcreteLaw::Block ? Peak : GetStressOfStrain(StrainRate * height);
     }
     double GetStressOfStrain(double strain) const;
 };
 
 inline double PMCvConcLaw::GetStressOfStrain(double strain) const
 {
-    if (Model == 0) return Peak;
-    if (!(strain > 0.0) || Model > 3) return 0.0;  // no tension
-    if (Model == 3) return Curve ? InterpolatePoints(strain, *Curve) : 0.0;
+    if (Model == PMCvConcreteLaw::Block) return Peak;
+    if (!(strain > 0.0) || Model > PMCvConcreteLaw::UserCurve) return 0.0;  // no tension
+    if (Model == PMCvConcreteLaw::UserCurve) return Curve ? InterpolatePoints(strain, *Curve) : 0.0;
     if (IsGreaterEqualTol(strain, PeakStrain, DGN_TOLERANCE)) {
-        if (Model == 2) return Peak;
-        return Peak * (1.0 - 0.85 * DivideOrZero(strain - PeakStrain, StrainCu - PeakStrain));
+        if (Model == PMCvConcreteLaw::ParabolaRectangle) return Peak;
+        return Peak * (1.0 - 0.85 * Divide(strain - PeakStrain, StrainCu - PeakStrain));
     }
     const double r = strain / PeakStrain;
     return Peak * (2.0 * r - r * r);

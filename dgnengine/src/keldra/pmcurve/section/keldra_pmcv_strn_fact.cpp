@@ -38,7 +38,7 @@ double GetTensionDepth(const DGN_MESH_PMCV_RSEC& section)
 {
     double lowest = std::numeric_limits<double>::max();
     for (const DGN_MESH_PMCV_BAR& bar : section.Bars)
-        if ((bar.Kind == 0 || bar.Kind == 2) && !IsZeroTol(bar.Fy, DGN_TOLERANCE))
+        if ((bar.Kind == PMCvBar::Rebar || bar.Kind == PMCvBar::Tendon) && !IsZeroTol(bar.Fy, DGN_TOLERANCE))
             lowest = std::min(lowest, bar.Pos.y);
     return lowest == std::numeric_limits<double>::max() ? section.GetHeight() : section.Ymax - lowest;
 }
@@ -53,31 +53,35 @@ CKeldraPMCvStrnFact::CKeldraPMCvStrnFact(const DGN_MESH_PMCV_SFCT& settings)
 double CKeldraPMCvStrnFact::GetFactor(const DGN_MESH_PMCV_STRN_FACT_ARG& arg) const
 {
     if (IsCodeDependReductFact()) return 0.0;
-    if (!m_table || m_method < 1 || m_method > 3) return 1.0;
-    if (m_method == 1 || m_points.empty()) return GetFactorByStrain(arg);
-    return m_method == 2 ? m_points.front().second : InterpolatePoints(arg.Strain, m_points);
+    if (!m_table || m_method < PMCvPhi::ByStrain || m_method > PMCvPhi::ByPoints) return 1.0;
+    if (m_method == PMCvPhi::ByStrain || m_points.empty()) return GetFactorByStrain(arg);
+    return m_method == PMCvPhi::Constant ? m_points.front().second : InterpolatePoints(arg.Strain, m_points);
 }
 
 // Transition from compression control (phiC, at the yield strain) to tension control (phiT). Below the yield
 // strain under axial tension the line goes on, so the factor falls below phiC.
 double CKeldraPMCvStrnFact::GetFactorByStrain(const DGN_MESH_PMCV_STRN_FACT_ARG& arg) const
 {
-    const double phiC = m_table->dValue[0], phiT = m_table->dValue[1], tensionLimit = m_table->dValue[10];
+    const double phiC = m_table->dValue[PMDgnValue::PhiCompression],
+                 phiT = m_table->dValue[PMDgnValue::PhiTension],
+                 tensionLimit = m_table->dValue[PMDgnValue::TensionControlStrain];
     double yield;
-    if (!arg.Section || !GetYieldStrain(yield, *arg.Section, arg.Kind, m_table->dValue[11])) return phiC;
+    if (!arg.Section ||
+        !GetYieldStrain(yield, *arg.Section, arg.Kind, m_table->dValue[PMDgnValue::YieldStrainCap]))
+        return phiC;
     if (IsLessTol(arg.Strain, yield, DGN_TOLERANCE) && IsPositiveTol(arg.Pn, DGN_TOLERANCE)) return phiC;
     if (IsGreaterTol(arg.Strain, tensionLimit, DGN_TOLERANCE)) return phiT;
-    return phiC + (phiT - phiC) * DivideOrZero(arg.Strain - yield, tensionLimit - yield);
+    return phiC + (phiT - phiC) * Divide(arg.Strain - yield, tensionLimit - yield);
 }
 
 bool CKeldraPMCvStrnFact::ApplyCodeDependFactors(DGN_MESH_PMCV_LINE& line,
                                                  const DGN_MESH_PMCV_RSEC& section) const
 {
-    if (!IsCodeDependReductFact() || (m_method == 4 && !m_table)) return false;
+    if (!IsCodeDependReductFact() || (m_method == PMCvPhi::ByBalanceLoad && !m_table)) return false;
     if (line.Nodes.empty()) return true;
     if (!m_table)
         for (DGN_MESH_PMCV_NODE& node : line.Nodes) node.Phi = 1.0;
-    else if (m_method == 4)
+    else if (m_method == PMCvPhi::ByBalanceLoad)
         ApplyFactorsByBalance(line, section);
     else
         ApplyFactorsByConcreteForce(line);
@@ -88,7 +92,8 @@ bool CKeldraPMCvStrnFact::ApplyCodeDependFactors(DGN_MESH_PMCV_LINE& line,
 void CKeldraPMCvStrnFact::ApplyFactorsByBalance(DGN_MESH_PMCV_LINE& line,
                                                 const DGN_MESH_PMCV_RSEC& section) const
 {
-    const double phiC = m_table->dValue[0], phiT = m_table->dValue[1];
+    const double phiC = m_table->dValue[PMDgnValue::PhiCompression],
+                 phiT = m_table->dValue[PMDgnValue::PhiTension];
     const double pt = line.Nodes[line.GetNodeTens()].Total.P;
     double pb = line.Nodes[line.GetNodeBlns()].Total.P;
     if (pb < 0.0) {
@@ -96,13 +101,13 @@ void CKeldraPMCvStrnFact::ApplyFactorsByBalance(DGN_MESH_PMCV_LINE& line,
         pb = most < 0 ? 0.0 : line.Nodes[size_t(most)].Total.P;
     }
     const double c0 = FindDepthWithoutAxialForce(line.Nodes);
-    const double phi0 = Limit(1.19 - 13.0 * DivideOrZero(c0, GetTensionDepth(section)) / 12.0, phiC, phiT);
+    const double phi0 = Limit(1.19 - 13.0 * Divide(c0, GetTensionDepth(section)) / 12.0, phiC, phiT);
 
     SetFactors(line, phiC, phiT, [=](double pn) {
         if (IsGreaterEqualTol(pn, pb, DGN_TOLERANCE)) return phiC;
         if (IsNotNegativeTol(pn, DGN_TOLERANCE))
-            return phiC + (phi0 - phiC) * (1.0 - std::fabs(DivideOrZero(pn, pb)));
-        return phi0 + (phiT - phi0) * std::fabs(DivideOrZero(pn, pt));
+            return phiC + (phi0 - phiC) * (1.0 - std::fabs(Divide(pn, pb)));
+        return phi0 + (phiT - phi0) * std::fabs(Divide(pn, pt));
     });
 }
 
@@ -110,7 +115,8 @@ void CKeldraPMCvStrnFact::ApplyFactorsByBalance(DGN_MESH_PMCV_LINE& line,
 // load.
 void CKeldraPMCvStrnFact::ApplyFactorsByConcreteForce(DGN_MESH_PMCV_LINE& line) const
 {
-    const double phiC = m_table->dValue[0], phiT = m_table->dValue[1];
+    const double phiC = m_table->dValue[PMDgnValue::PhiCompression],
+                 phiT = m_table->dValue[PMDgnValue::PhiTension];
     const DGN_MESH_PMCV_NODE& comp = line.Nodes[line.GetNodeComp()];
     double limit = line.Nodes[line.GetNodeBlns()].Total.P;
     if (!IsZeroTol(phiC, DGN_TOLERANCE)) {

@@ -13,7 +13,7 @@ struct DGN_MESH_PMCV_STRN_FACT_ARG
     const DGN_MESH_PMCV_RSEC* Section = nullptr;
     double Strain = 0.0;  // governing tension strain, positive
     double Pn = 0.0;
-    uint32_t Kind = 0;  // of the bars with that strain: 0 reinforcing bars, 2 tendons
+    uint32_t Kind = PMCvBar::Rebar;  // of the bars with that strain: 0 reinforcing bars, 2 tendons
 };
 
 class CKeldraPMCvStrnFact : public CKeldraPMCvBase
@@ -25,7 +25,10 @@ public:
     void SetUnitTable(const dgn::link::PMDgnPart* table) { m_table = table; }
 
     // Methods 4 and 5 need the whole line: ApplyCodeDependFactors sets their factors, GetFactor gives 0.
-    bool IsCodeDependReductFact() const { return m_method == 4 || m_method == 5; }
+    bool IsCodeDependReductFact() const
+    {
+        return m_method == PMCvPhi::ByBalanceLoad || m_method == PMCvPhi::ByConcreteForce;
+    }
     double GetFactor(const DGN_MESH_PMCV_STRN_FACT_ARG& arg) const;
     // False, and nothing written, for the other methods and for method 4 without a table.
     bool ApplyCodeDependFactors(DGN_MESH_PMCV_LINE& line, const DGN_MESH_PMCV_RSEC& section) const;

@@ -60,7 +60,8 @@ bool IsBarSymmetric(const CPMCvMeshSymmetric& test, const CPMCvMeshSymmetric::Ba
         CPMCvMeshSymmetric::Bars positive;
         std::multiset<DGN_MESH_PMCV_BAR> negative;  // bundled bars stand in one place
         for (const DGN_MESH_PMCV_BAR& bar : bars) {
-            if (bar.Kind != kind || (kind == 2 && bar.Tendon.Type == 1)) continue;
+            if (bar.Kind != kind || (kind == PMCvBar::Tendon && bar.Tendon.Type == PMCvTendon::Inactive))
+                continue;
             if (bar.Pos.*side > DGN_TOLERANCE) positive.push_back(bar);
             if (bar.Pos.*side < -DGN_TOLERANCE) negative.insert(bar);
         }
@@ -137,7 +138,7 @@ static CPMCvMeshSymmetric::Bars FibresAsBars(const CPMCvMeshSymmetric::Bars& bar
 {
     CPMCvMeshSymmetric::Bars fibres;
     for (const DGN_MESH_PMCV_BAR& bar : bars)
-        if (bar.Kind == 1) fibres.emplace_back(bar).Kind = 0;
+        if (bar.Kind == PMCvBar::SteelFibre) fibres.emplace_back(bar).Kind = PMCvBar::Rebar;
     return fibres;
 }
 
