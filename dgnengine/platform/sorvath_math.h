@@ -360,6 +360,9 @@ public:
     static bool GetOffsetPoint(CArray<T_POINT2D>& polygon, double offset, bool = false);
     // Area of the outer outline less its holes, never below 0.
     static double CalcPolyArea(const T_COMPLEX_POLYGON2D& polygon);
+    // The pieces common to both polygons; false, with an empty list, when there is none.
+    static bool Intersect2Polygon(const T_COMPLEX_POLYGON2D& a, const T_COMPLEX_POLYGON2D& b,
+                                  CArray<T_COMPLEX_POLYGON2D>& out);
     // True inside and on the outline, within 1e-7 or 1e-12 of the largest coordinate.
     static bool IsPointInPolyline2D(const T_POINT2D& p, const CArray<T_POINT2D>& polygon);
     static bool IsPointInPolyline2D(const dgn::def::TPOINT2D& p,
