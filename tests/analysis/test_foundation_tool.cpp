@@ -31,6 +31,8 @@ TEST(FoundationTool, ShareOfPileOutsideFooting)
     }
     // A strip narrower than the pile: both segments lie outside.
     EXPECT_NEAR(tool.Calc_EffectiveAreaRatio(600, {0, 2000, 350, 650}, 1000, 500), 2 * 0.195501, 1e-6);
+    // A footing within the pile leaves a hole in it.
+    EXPECT_NEAR(tool.Calc_EffectiveAreaRatio(2, {-0.5, 0.5, -0.5, 0.5}, 0, 0), 1 - 1 / 3.125667, 1e-6);
 }
 
 TEST(FoundationTool, AreaCommonToRectangles)

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "keldra/keldra_tolerance.h"
+#include "keldra/keldra_wall_group.h"
 #include "platform/sorvath_math.h"
 
 namespace {
@@ -11,38 +12,39 @@ namespace {
 // A pile is a polygon of 36 corners where it passes more than the upper or lower edge.
 constexpr int kCorners = 36;
 
-struct Polygon
+// Outlines are closed and counter-clockwise.
+T_COMPLEX_POLYGON2D MakeFootVertex(const dgn::FDN_RECT& r)
 {
-    // Each clip adds at most one corner to a convex polygon.
-    double x[kCorners + 4], y[kCorners + 4];
-    int count = 0;
+    return {
+        {{r.dMinX, r.dMinY}, {r.dMaxX, r.dMinY}, {r.dMaxX, r.dMaxY}, {r.dMinX, r.dMaxY}, {r.dMinX, r.dMinY}},
+        {}};
+}
 
-    void Add(double px, double py)
-    {
-        x[count] = px;
-        y[count++] = py;
+// About the origin.
+T_COMPLEX_POLYGON2D MakePileVertex(double radius)
+{
+    T_COMPLEX_POLYGON2D pile;
+    for (int i = 0; i <= kCorners; ++i) {
+        T_POINT2D p(radius, 0.0);
+        CDgnMathFunc::mathRotateZ(360.0 * i / kCorners, p.x, p.y, 0.0);
+        pile.Outer.Add(p);
     }
-    double Area() const
-    {
-        double twice = 0.0;
-        for (int i = 0, last = count - 1; i < count; last = i++) twice += x[last] * y[i] - x[i] * y[last];
-        return std::fabs(twice) / 2.0;
-    }
-    // The part where a·x + b·y is at most c.
-    Polygon Clip(double a, double b, double c) const
-    {
-        Polygon kept;
-        for (int i = 0, last = count - 1; i < count; last = i++) {
-            const double from = a * x[last] + b * y[last] - c, to = a * x[i] + b * y[i] - c;
-            if ((from <= 0.0) != (to <= 0.0)) {
-                const double t = from / (from - to);
-                kept.Add(x[last] + t * (x[i] - x[last]), y[last] + t * (y[i] - y[last]));
-            }
-            if (to <= 0.0) kept.Add(x[i], y[i]);
-        }
-        return kept;
-    }
-};
+    return pile;
+}
+
+bool HasArea(const dgn::FDN_RECT& r)
+{
+    return r.dMaxX > r.dMinX && r.dMaxY > r.dMinY;
+}
+
+// Negative for a hole, which runs clockwise.
+double SignedArea(const T_POLYGON2D& outline)
+{
+    double twice = 0.0;
+    for (int64_t i = 0, last = outline.GetUpperBound(); i < outline.GetSize(); last = i++)
+        twice += CDgnMathFunc::mathCross2D(outline[last].x, outline[last].y, outline[i].x, outline[i].y);
+    return twice / 2.0;
+}
 
 }  // namespace
 
@@ -73,23 +75,29 @@ double CDgnFoundationTool::Calc_LapingAreaRatio(double diameter, double h)
 double CDgnFoundationTool::CalcAreaRatioByPolygon(double diameter, const dgn::FDN_RECT& footing, double x,
                                                   double y)
 {
-    Polygon pile;
-    for (int i = 0; i < kCorners; ++i) {
-        const double angle = 2.0 * CDgnMathFunc::Get_pi() * i / kCorners;
-        pile.Add(x + diameter / 2.0 * std::cos(angle), y + diameter / 2.0 * std::sin(angle));
-    }
-    const double inside = pile.Clip(-1.0, 0.0, -footing.dMinX)
-                              .Clip(1.0, 0.0, footing.dMaxX)
-                              .Clip(0.0, -1.0, -footing.dMinY)
-                              .Clip(0.0, 1.0, footing.dMaxY)
-                              .Area();
-    const double area = pile.Area();
-    return std::clamp(AbsSafeRatioTol(area - inside, area, DGN_TOLERANCE), 0.0, 1.0);
+    // The difference drops edges and areas up to 1, so the pile is scaled to one size whatever the unit.
+    constexpr double kRadius = 1e8;
+    const auto scaled = [diameter](double offset) {
+        return kRadius * std::clamp(2.0 * offset / diameter, -2.0, 2.0);
+    };
+    const dgn::FDN_RECT near{scaled(footing.dMinX - x), scaled(footing.dMaxX - x), scaled(footing.dMinY - y),
+                             scaled(footing.dMaxY - y)};
+    if (IsZeroTol(diameter, DGN_TOLERANCE)) return 0.0;
+    const T_COMPLEX_POLYGON2D pile = MakePileVertex(kRadius);
+    CArray<DWG_WALL_MULTIOUT> outside;
+    if (!HasArea(near) ||
+        !CKeldra_WallGroup::SubtractPolygon({{pile.Outer}}, {{MakeFootVertex(near).Outer}}, outside))
+        return 1.0;
+    double area = 0.0;
+    for (const DWG_WALL_MULTIOUT& piece : outside) area += SignedArea(piece.aPoint);
+    return std::min(area / CGeomFunc::CalcPolyArea(pile), 1.0);
 }
 
 double CDgnFoundationTool::IntersectArea(const dgn::FDN_RECT& a, const dgn::FDN_RECT& b)
 {
-    const double width = std::min(a.dMaxX, b.dMaxX) - std::max(a.dMinX, b.dMinX);
-    const double height = std::min(a.dMaxY, b.dMaxY) - std::max(a.dMinY, b.dMinY);
-    return width > 0.0 && height > 0.0 ? width * height : 0.0;
+    CArray<T_COMPLEX_POLYGON2D> common;
+    if (HasArea(a) && HasArea(b)) CGeomFunc::Intersect2Polygon(MakeFootVertex(a), MakeFootVertex(b), common);
+    double area = 0.0;
+    for (const T_COMPLEX_POLYGON2D& piece : common) area += CGeomFunc::CalcPolyArea(piece);
+    return area;
 }

@@ -1,6 +1,7 @@
 // Built-in wall groups, whose geometry is written out to be compared between versions.
 #include "keldra/keldra_wall_group.h"
 #include "keldra/rc/wall_group/wall_plan.h"
+#include "platform/mfc_file.h"
 #include "platform/platform.h"
 
 using namespace wall_plan;
