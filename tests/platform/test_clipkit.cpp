@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <bit>
+#include <random>
+
 #include "platform/clipkit.h"
 #include "platform/sorvath_math.h"
 
@@ -58,6 +61,37 @@ TEST(ClipKit, GivesTheSameRectanglesAtEverySlope)
                 EXPECT_EQ(result.aHole[i], c.areas[i] < 0);
             }
         }
+    }
+}
+
+// Rectangles on a grid of 8 x 8 cells touch and overlap in every way; their cells can be counted.
+TEST(ClipKit, AgreesWithCountedCells)
+{
+    std::mt19937 random(7);
+    for (int round = 0; round < 4000; ++round) {
+        const double angle = round % 5 ? 0.37 * round : 0.0;
+        CLIP_POLYGON operand[2], result;
+        uint64_t cells[2] = {};
+        for (int i = 0; i < 8; ++i) {
+            const auto x = random() % 8, y = random() % 8, w = 1 + random() % (8 - x),
+                       h = 1 + random() % (8 - y);
+            operand[i % 2].aContour.push_back(Box(double(x), double(y), double(x + w), double(y + h), angle));
+            for (auto row = y; row < y + h; ++row) cells[i % 2] |= ((1ull << w) - 1) << (8 * row + x);
+        }
+        const uint64_t expected[] = {cells[0] & ~cells[1], cells[0] & cells[1], cells[0] ^ cells[1],
+                                     cells[0] | cells[1]};
+        const int op = round % 4;
+        ASSERT_TRUE(ClipPolygon(op, operand[0], operand[1], result));
+        double area = 0, perimeter = 0;
+        for (const Contour& c : result.aContour) {
+            area += SignedArea(c);
+            for (size_t i = 0; i < c.size(); ++i)
+                perimeter += CDgnMathFunc::mathLength(c[i], c[(i + 1) % c.size()]);
+        }
+        const uint64_t e = expected[op];
+        const int shared = std::popcount(e & e >> 8) + std::popcount(e & e >> 1 & 0x7f7f7f7f7f7f7f7f);
+        ASSERT_NEAR(area, std::popcount(e), 1e-9) << round;
+        ASSERT_NEAR(perimeter, 4 * std::popcount(e) - 2 * shared, 1e-9) << round;
     }
 }
 

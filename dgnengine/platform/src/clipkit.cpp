@@ -12,6 +12,7 @@
 namespace {
 
 using Contour = std::vector<T_POINT2D>;
+using Key = std::pair<ClipperLib::cInt, ClipperLib::cInt>;  // a point of the grid
 
 // Distance of p to the left of the line from a to b.
 double Side(const T_POINT2D& a, const T_POINT2D& b, const T_POINT2D& p)
@@ -70,8 +71,6 @@ public:
     }
 
 private:
-    using Key = std::pair<ClipperLib::cInt, ClipperLib::cInt>;
-
     ClipperLib::IntPoint OnGrid(const T_POINT2D& p) const
     {
         return {std::llround((p.x - m_origin.x) * m_scale), std::llround((p.y - m_origin.y) * m_scale)};
@@ -152,6 +151,59 @@ void RemoveCollinear(Contour& points, double tol)
     }
 }
 
+// Clipper's outlines may run along each other, a hole along its outer contour too. Such edges cancel.
+std::multimap<Key, Key> BoundaryEdges(const ClipperLib::Paths& paths, const Nodes& nodes)
+{
+    std::multimap<Key, Key> edges;
+    for (const ClipperLib::Path& outline : paths) {
+        ClipperLib::Path path;
+        for (size_t i = 0; i < outline.size(); ++i)
+            nodes.AppendEdge(nodes.At(outline[i]), nodes.At(outline[(i + 1) % outline.size()]), path);
+        for (size_t i = 0, last = path.size() - 1; i < path.size(); last = i++) {
+            const Key from(path[last].X, path[last].Y), to(path[i].X, path[i].Y);
+            const auto [first, end] = edges.equal_range(to);
+            const auto back =
+                std::find_if(first, end, [&from](const auto& edge) { return edge.second == from; });
+            if (back != end)
+                edges.erase(back);
+            else if (from != to)
+                edges.emplace(from, to);
+        }
+    }
+    return edges;
+}
+
+// Simple loops of the edges. Where several edges leave a point, the sharpest left turn stays with its region.
+ClipperLib::Paths TraceLoops(std::multimap<Key, Key> edges)
+{
+    ClipperLib::Paths loops;
+    while (!edges.empty()) {
+        std::vector<Key> way = {edges.begin()->first};
+        do {
+            const Key at = way.back(), before = way[way.size() > 1 ? way.size() - 2 : 0];
+            const auto turn = [&](const auto& edge) {
+                return CDgnMathFunc::mathCrossAngle2DSign(
+                    double(at.first - before.first), double(at.second - before.second),
+                    double(edge.second.first - at.first), double(edge.second.second - at.second));
+            };
+            // As many edges leave a point as reach it.
+            const auto [first, end] = edges.equal_range(at);
+            const auto next = std::ranges::max_element(first, end, {}, turn);
+            const Key to = next->second;
+            edges.erase(next);
+
+            const auto passed = std::ranges::find(way, to);
+            if (passed != way.end()) {
+                loops.emplace_back();
+                for (auto p = passed; p != way.end(); ++p) loops.back().emplace_back(p->first, p->second);
+                way.erase(passed, way.end());
+            }
+            way.push_back(to);
+        } while (way.size() > 1);
+    }
+    return loops;
+}
+
 CLIP_POLYGON Clip(ClipperLib::ClipType type, const CLIP_POLYGON& subject, const CLIP_POLYGON& clip,
                   Nodes nodes)
 {
@@ -160,7 +212,7 @@ CLIP_POLYGON Clip(ClipperLib::ClipType type, const CLIP_POLYGON& subject, const 
     AddRings(clip, ClipperLib::ptClip, nodes, rings);
     AddCrossings(rings, nodes);
 
-    ClipperLib::Clipper clipper(ClipperLib::ioStrictlySimple | ClipperLib::ioPreserveCollinear);
+    ClipperLib::Clipper clipper(ClipperLib::ioPreserveCollinear);
     for (const Ring& ring : rings) {
         ClipperLib::Path path;
         for (size_t i = 0; i < ring.points.size(); ++i)
@@ -170,6 +222,7 @@ CLIP_POLYGON Clip(ClipperLib::ClipType type, const CLIP_POLYGON& subject, const 
     }
     ClipperLib::Paths paths;
     clipper.Execute(type, paths, ClipperLib::pftNonZero, ClipperLib::pftNonZero);
+    paths = TraceLoops(BoundaryEdges(paths, nodes));
 
     CLIP_POLYGON result;
     std::stable_partition(paths.begin(), paths.end(), ClipperLib::Orientation);
