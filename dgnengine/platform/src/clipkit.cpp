@@ -204,6 +204,18 @@ ClipperLib::Paths TraceLoops(std::multimap<Key, Key> edges)
     return loops;
 }
 
+// Appends the outlines of the result.
+void Execute(ClipperLib::ClipType type, const ClipperLib::Paths& subject, const ClipperLib::Paths& clip,
+             ClipperLib::Paths& out)
+{
+    ClipperLib::Clipper clipper(ClipperLib::ioPreserveCollinear);
+    clipper.AddPaths(subject, ClipperLib::ptSubject, true);
+    clipper.AddPaths(clip, ClipperLib::ptClip, true);
+    ClipperLib::Paths paths;
+    clipper.Execute(type, paths, ClipperLib::pftNonZero, ClipperLib::pftNonZero);
+    out.insert(out.end(), paths.begin(), paths.end());
+}
+
 CLIP_POLYGON Clip(ClipperLib::ClipType type, const CLIP_POLYGON& subject, const CLIP_POLYGON& clip,
                   Nodes nodes)
 {
@@ -212,16 +224,22 @@ CLIP_POLYGON Clip(ClipperLib::ClipType type, const CLIP_POLYGON& subject, const 
     AddRings(clip, ClipperLib::ptClip, nodes, rings);
     AddCrossings(rings, nodes);
 
-    ClipperLib::Clipper clipper(ClipperLib::ioPreserveCollinear);
+    ClipperLib::Paths operands[2];
     for (const Ring& ring : rings) {
         ClipperLib::Path path;
         for (size_t i = 0; i < ring.points.size(); ++i)
             nodes.AppendEdge(ring.points[i], ring.points[(i + 1) % ring.points.size()], path);
         if (ClipperLib::Orientation(path) == ring.hole) ClipperLib::ReversePath(path);
-        clipper.AddPath(path, ring.operand, true);
+        operands[ring.operand == ClipperLib::ptClip].push_back(std::move(path));
     }
     ClipperLib::Paths paths;
-    clipper.Execute(type, paths, ClipperLib::pftNonZero, ClipperLib::pftNonZero);
+    if (type == ClipperLib::ctXor) {
+        // Clipper's own exclusive or turns some outlines round where edges overlap.
+        Execute(ClipperLib::ctDifference, operands[0], operands[1], paths);
+        Execute(ClipperLib::ctDifference, operands[1], operands[0], paths);
+    } else {
+        Execute(type, operands[0], operands[1], paths);
+    }
     paths = TraceLoops(BoundaryEdges(paths, nodes));
 
     CLIP_POLYGON result;
