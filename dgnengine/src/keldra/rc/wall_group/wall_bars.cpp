@@ -74,7 +74,10 @@ std::vector<Face> BarLines(const DWG_BASIC_INFO& wall, T_POLYGON2D piece)
             std::swap(face.S, face.E);
         faces.push_back(face);
     }
-    SortBy(faces.begin(), faces.end(), [](const Face& face) { return Distance(face.S, face.E); });
+    // Of two equal faces the left one, whatever rounding makes of their lengths.
+    SortBy(faces.begin(), faces.end(), [&wall](const Face& face) {
+        return Distance(face.S, face.E) - (IsClockwise(wall.ptStart, wall.ptEnd, face.S) ? 1e-6 : 0.0);
+    });
     return faces;
 }
 
