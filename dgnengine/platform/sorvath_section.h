@@ -218,6 +218,14 @@ public:
     // `weigh` counts every polygon with its dFactor.
     bool Calc_SectGeneral(const CArray<DGN_GSEC_POLYGON>& outer, const CArray<DGN_GSEC_POLYGON>& holes,
                           DGN_SECT_STIFFNESS& out, bool weigh, double = 0.0, double = 0.0) const;
+
+    // A pressure that is 0 on an axis in the direction theta (degrees) and grows to 1 at the far edge on its
+    // left. d places the axis from -0.5 (the whole outline is compressed) to 0.5 (nothing is). Gives the
+    // centre of the pressure and V = 1 / its volume; false, with zeros, when nothing is compressed or |d| >
+    // 0.5.
+    bool Get_TriangleCompVolmCenter(const CArray<DGN_GSEC_POLYGON>& outer,
+                                    const CArray<DGN_GSEC_POLYGON>& inner, double theta, double d, double& cx,
+                                    double& cy, double& V) const;
 };
 
 class PLATFORM_API CSorvath_SectTool

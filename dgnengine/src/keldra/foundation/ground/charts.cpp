@@ -319,7 +319,7 @@ const DesignCharts& Charts()
 std::optional<double> ReadChart(const Chart& chart, double x)
 {
     double y = 0.0;
-    if (CChartFunc::Get_FindValue_X(chart, x, y) != 1) return {};
+    if (!std::isfinite(x) || CChartFunc::Get_FindValue_X(chart, x, y) != 1) return {};
     return y;
 }
 

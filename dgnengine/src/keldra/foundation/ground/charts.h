@@ -55,7 +55,7 @@ struct DesignCharts
 // One set for the process.
 const DesignCharts& Charts();
 
-// The chart's ordinate, its end value outside it; none for an x that is no number.
+// The chart's ordinate, its end value outside it; none for an x that is not finite.
 std::optional<double> ReadChart(const Chart& chart, double x);
 
 // Bearing pressure over uniaxial strength, Nms, by the rock-mass class (RMR and RQD) and the rock type; none

@@ -115,6 +115,7 @@ double CKeldra_FDNDesign_Bearing::Get_Gamma_sub(const Ground& ground, const Laye
 
 double CKeldra_FDNDesign_Bearing::Get_Sigmav(const Ground& ground, double depth)
 {
+    if (ground.bWaterLevel && !std::isfinite(ground.dWaterDepth)) return NAN;
     const int64_t last = ground.arrGmat.GetUpperBound();
     double stress = 0.0, top = 0.0;
     for (int64_t i = 0; i <= last && top < depth; ++i) {

@@ -1,0 +1,103 @@
+// Resistance of a rectangular footing to sliding, with or without a shear key.
+#include <algorithm>
+
+#include "keldra/foundation/footing/footing.h"
+#include "keldra/keldra_tolerance.h"
+
+using namespace fdn;
+using namespace fdn::footing;
+
+namespace {
+
+using Sliding = DGN_CALC_FDN_FOOT_SHEAR_RES;
+
+double SlidingForce(const Footing& footing, const Load& load)
+{
+    if (footing.nHoriDir == FootHoriDir::Y) return load.dHy;
+    if (footing.nHoriDir == FootHoriDir::Resultant && !footing.bShearKey)
+        return std::hypot(load.dHx, load.dHy);
+    return load.dHx;
+}
+
+// Lengths of the zones within the effective width, from the compressed edge on. The first shears through the
+// ground, the other two slide on it.
+struct Zones
+{
+    double L1, L2, L3;
+};
+
+// None where the whole base slides.
+std::optional<Zones> KeyZones(const Footing& footing, const Load& load, double H, double Bs)
+{
+    if (!footing.bShearKey) return {};
+    const bool fromFront = footing.nHoriDir == FootHoriDir::Y ? load.dMx <= 0.0 : load.dMy >= 0.0;
+    if ((fromFront ? footing.dZone3 : footing.dZone1) >= Bs) return {};
+
+    double first = footing.dZone1, last = footing.dZone3;
+    if (H < 0.0) std::swap(first, last);
+    if (!fromFront) std::swap(first, last);
+    const auto within = [&](double start, double length) { return std::clamp(Bs - start, 0.0, length); };
+    return Zones{within(0.0, first), within(first, footing.dZone2), within(first + footing.dZone2, last)};
+}
+
+bool HasSoundZones(const Footing& f)
+{
+    return AllFinite(f.dZone1, f.dZone2, f.dZone3) && std::min({f.dZone1, f.dZone2, f.dZone3}) >= 0.0;
+}
+
+bool IsFrictionAngle(double phi)
+{
+    return phi >= 0.0 && phi < 90.0;
+}
+
+}  // namespace
+
+int CKeldra_FDNDesign_Bearing::Calc_FootShear(const Ground& ground, const Footing& footing, const Load& load,
+                                              Sliding& res)
+{
+    res.Initialize();
+    const double P = load.dP, H = SlidingForce(footing, load);
+    if (!IsRectangle(footing.strShape) || !SidesOf(footing) || !AllFinite(P, H) || P <= DGN_TOLERANCE)
+        return 0;
+    if (footing.bShearKey && !HasSoundZones(footing)) return 0;
+    const double Bs = footing.dDim[1] - 2.0 * std::fabs(load.dMy) / P;
+    const double Ls = footing.dDim[0] - 2.0 * std::fabs(load.dMx) / P;
+    if (!(Bs > 0.0 && Ls > 0.0)) return 0;
+    const Layer* base = BaseLayer(ground, footing);
+    const auto mean = MeanBetween(ground, footing.dDf, footing.dDf + Bs);
+    if (!base || !mean || !std::isfinite(mean->c) || !IsFrictionAngle(mean->phi)) return 0;
+    if (!IsRock(*base) && !IsFrictionAngle(base->dPhi)) return 0;
+
+    Sliding s;
+    s.dDelta = IsRock(*base) ? std::atan(0.6) / kDegree : 2.0 / 3.0 * base->dPhi;
+    const double tanDelta = std::tan(s.dDelta * kDegree), tanPhi = std::tan(mean->phi * kDegree);
+    double R = P * tanDelta;
+    s.nCase = Sliding::BaseFriction;
+    if (const auto zones = KeyZones(footing, load, H, Bs)) {
+        const double A1 = zones->L1 * Ls, A2 = zones->L2 * Ls, A3 = zones->L3 * Ls;
+        const double P1 = P * zones->L1 / Bs, P2 = P * zones->L2 / Bs, P3 = P * zones->L3 / Bs;
+        R = mean->c * A1 + P1 * tanPhi + (P2 + P3) * tanDelta;
+        if (R > 0.0) s.dHKey = (mean->c * A1 + P1 * (tanPhi - tanDelta) + P2 * tanDelta) * std::fabs(H) / R;
+        s.nCase = Sliding::ShearKey;
+        s.dAreaZone1 = H >= 0.0 ? A1 : A3;
+        s.dAreaZone2 = A2;
+        s.dAreaZone3 = H >= 0.0 ? A3 : A1;
+        s.dPZone1 = H >= 0.0 ? P1 : P3;
+        s.dPZone2 = P2;
+        s.dPZone3 = H >= 0.0 ? P3 : P1;
+    }
+    if (!AllFinite(R, s.dHKey, Bs * Ls)) return 0;
+
+    s.bCalc = true;
+    s.dSafety = load.nLoadCase == FdnLoadCase::Normal ? 1.5 : 1.2;
+    s.dHa = R / s.dSafety;
+    s.dBEff = Bs;
+    s.dLEff = Ls;
+    s.dAreaEff = Bs * Ls;
+    s.dP = P;
+    s.dH = H;
+    s.dC = mean->c;
+    s.dPhi = mean->phi;
+    res = s;
+    return 1;
+}
