@@ -34,7 +34,20 @@
 //    The SPT, CPT, vane, pressuremeter and rock methods take the whole area, whatever the eccentricity; vane
 //    and pressuremeter add the applied pressure to the capacity. See docs/limits.md.
 //
-// PILES
+// PILES (examples/pile_design.cpp)
+// 1. Get_Checking_FuncID tells which methods apply, Get_Pile_Design_NeedData which layer properties they
+// read.
+// 2. Fill a DGN_CALC_FDN_PILEMODEL: the ground, with bShaftFriction on every layer that acts on the shaft;
+// the
+//    piles with their areas and perimeter, and one axial load for each; the pile bodies, if any, with one
+//    entry of arrBodyValue for each; in FbckOpt the standards and their groups.
+// 3. Calc_PileDesign, or Calc_SAPDesign for steel-pipe soil-cement piles.
+// 4. Read dEnd, dSide and dTotal of each standard's block. They are ultimate values of a single pile in
+//    compression: safety factor, group efficiency and the comparison with the load are the host's.
+// Methods with SPT in their name or an N in their formula need arrSPT, those with CPT or PMT these readings.
+// A property left at 0 gives a value of 0, and that method drops out of the governing values. The side
+// resistance leaves out each layer that its method has no formula or no data for. docs/limits.md lists where
+// formulas differ from their sources.
 //
 #pragma once
 
@@ -42,6 +55,8 @@
 #include "keldra/fdn_footing_records.h"
 #include "keldra/fdn_footing_results.h"
 #include "keldra/fdn_ground_records.h"
+#include "keldra/fdn_pile_model.h"
+#include "keldra/fdn_pile_results.h"
 #include "keldra/keldra_export.h"
 
 class KELDRA_API CKeldra_FDNDesign_Bearing
@@ -321,6 +336,311 @@ public:
 
     // === Piles
     // ===============================================================================================
+
+    // --- Which methods apply ---
+    // The ids of the end-bearing, side-resistance and total methods, and the tree of checks under `root`, a
+    // FdnTreeRoot or a FdnStandard. 0 when no method applies.
+    static int Get_Checking_FuncID(const DGN_CALC_FDN_FBCK_OPT& options,
+                                   const DGN_CALC_FDN_BEARING_FUNC_OPT& flags, CArray<int>& endIds,
+                                   CArray<int>& sideIds, CArray<int>& totalIds,
+                                   DGN_CALC_FDN_BEARING_FUNC& tree, int root);
+    static int Get_Checking_FuncID_Arr(const DGN_CALC_FDN_FBCK_OPT& options,
+                                       const DGN_CALC_FDN_BEARING_FUNC_OPT& flags, CArray<int>& endIds,
+                                       CArray<int>& sideIds, CArray<int>& totalIds,
+                                       DGN_CALC_FDN_BEARING_FUNC_ARR& tree, int root);
+    // The ids for one pile and one group, counted from 1, of a standard; the rail standard takes the group
+    // from the pile. Without a layer at the tip the lists are untouched.
+    static int Get_Checking_FuncID(int standard, int group, const DGN_CALC_FDN_BEARING_GROUND& ground,
+                                   const DGN_CALC_FDN_BEARING_PILE& pile, CArray<int>& endIds,
+                                   CArray<int>& sideIds, CArray<int>& totalIds);
+    // For the bearing methods only; ask Get_Func_Design_NeedData for the ids of PileResultID.
+    static void Get_Pile_Design_NeedData(const DGN_CALC_FDN_FBCK_OPT& options,
+                                         const DGN_CALC_FDN_BEARING_FUNC_OPT& flags,
+                                         DGN_CALC_FDN_BEARING_GMAT_NEEDDATA& needs);
+
+    // --- Design ---
+    // One result for each pile and each body. 0, with both arrays empty, when the counts of loads or body
+    // values don't match; else 1 when anything was calculated.
+    static int Calc_PileDesign(const DGN_CALC_FDN_PILEMODEL& model, CArray<DGN_CALC_FDN_PILE_RES>& piles,
+                               CArray<DGN_CALC_FDN_PILE_BODY_RES>& bodies);
+    // All checks of one pile under the axial load P, but the group effect.
+    static int Calc_PileBearing(double P, const DGN_CALC_FDN_FBCK_OPT& options,
+                                const DGN_CALC_FDN_BEARING_GROUND& ground,
+                                const DGN_CALC_FDN_BEARING_PILE& pile, DGN_CALC_FDN_PILE_RES& res);
+    // Axial bearing by the methods listed.
+    static int Calc_PileBearing(const DGN_CALC_FDN_BEARING_GROUND& ground,
+                                const DGN_CALC_FDN_BEARING_PILE& pile, const CArray<int>& endIds,
+                                const CArray<int>& sideIds, const CArray<int>& totalIds,
+                                DGN_CALC_FDN_PILE_BEARING_RES& res);
+    // The smallest positive values of a group's methods, the side resistance for each PileSideKind. The last
+    // three ids stay untouched where their list is empty; sideId is that of the last kind to get a new
+    // minimum.
+    static int Get_PileBearingItem(const DGN_CALC_FDN_PILE_BEARING_RES& res, int& endId, double& end,
+                                   double& total, double& sidePmt, double& sideClay, double& sideSand,
+                                   double& sideUnused, double& sideRock, double& sideSoil, int& totalId,
+                                   int& endId2, int& sideId);
+
+    // --- End bearing: one method for each PileEndID. 0 for a pile or a tip layer it is not meant for ---
+    static int Calc_EndBearing(int id, const DGN_CALC_FDN_BEARING_GROUND& ground,
+                               const DGN_CALC_FDN_BEARING_PILE& pile, DGN_CALC_FDN_PILE_END_BEARING_RES& res);
+    // The source of a method, as a standard names it; empty when it does not.
+    static CString GetName_EndBearing(int standard, int id, const DGN_CALC_FDN_BEARING_PILE& pile);
+
+    using PileEndMethod = int(const DGN_CALC_FDN_BEARING_GROUND& ground,
+                              const DGN_CALC_FDN_BEARING_PILE& pile, DGN_CALC_FDN_PILE_END_BEARING_RES& res);
+    // Unit end bearing from the soil's strength; cu is dC of the tip layer, D the pile's width
+    static PileEndMethod Calc_EndBearing_Static_Send;              // sand: effective stress x Nq
+    static PileEndMethod Calc_EndBearing_Static_Clay;              // Skempton's Nc cu; round or square piles
+    static PileEndMethod Calc_EndBearing_Static_CPhi;              // sand with cohesion: the sum of those two
+    static PileEndMethod Calc_EndBearing_Rail_Driven_Clay;         // 9 cu
+    static PileEndMethod Calc_EndBearing_Rail_InSitu_Clay;         // 6 (1 + 0.2 L/D) cu, at most 9 cu
+    static PileEndMethod Calc_EndBearing_Road_InSitu_ASSHTO_Clay;  // the same, mostly reduced to a third
+    static PileEndMethod Calc_EndBearing_Rail_InSitu_Send_ToumaReese;  // by the sand's density
+    // From blow counts in sand, and 6 cu in clay unless the name says sand
+    static PileEndMethod Calc_EndBearing_Test_SPT_Drilled;              // 200 N, at most 12000
+    static PileEndMethod Calc_EndBearing_Test_SPT_InSitu;               // 100 N
+    static PileEndMethod Calc_EndBearing_Test_SPT_Driven;               // 100 to 300 N; sand only
+    static PileEndMethod Calc_EndBearing_Test_SPT_Drilled_Send;         // 150 N, at most 7500
+    static PileEndMethod Calc_EndBearing_Rail_InSitu;                   // 3000 from N = 30
+    static PileEndMethod Calc_EndBearing_Rail_InSitu_Send_Meyerhof;     // 13 N Lb/D, at most 130 N
+    static PileEndMethod Calc_EndBearing_Rail_InSitu_Send_ReeseWright;  // 64 N; 3800 above N = 60
+    static PileEndMethod Calc_EndBearing_Rail_InSitu_Send_ReeseONeill;  // 75 N; 4300 above N = 60
+    static PileEndMethod Calc_EndBearing_Road_InSitu;                   // 3000 from N = 30, 5000 from 50
+    static PileEndMethod Calc_EndBearing_Road_InSitu_ASSHTO_Send;       // 57.4 N, at most 4309
+    static PileEndMethod Calc_EndBearing_Road_Test_SPT_Send_Meyerhof;   // 400 N
+    static PileEndMethod Calc_EndBearing_Road_Driven_ArchiFdn;          // 300 N, at most 18000
+    static PileEndMethod Calc_EndBearing_Road_InSitu_ArchiFdn;          // 100 N, at most 7500
+    static PileEndMethod Calc_EndBearing_Road_Drilled_ArchiFdn;         // 200 N, at most 12000
+    // From cone and pressuremeter
+    static PileEndMethod Calc_EndBearing_Test_CPT_Driven;           // qc, at most 15000
+    static PileEndMethod Calc_EndBearing_Test_CPT_Driven_Rail;      // mean qc from 8 D above to 4 D below
+    static PileEndMethod Calc_EndBearing_Road_Driven_ArchiFdn_CPT;  // 0.7 qc, at most 18000
+    static PileEndMethod Calc_EndBearing_Test_PMT;                  // p0h + kg (pl - p0h)
+    // In rock of the uniaxial strength qu
+    static PileEndMethod Calc_EndBearing_Rock_WeakRock;              // steel pipes
+    static PileEndMethod Calc_EndBearing_Rock_InSitu_RoweArmitage;   // 2.7 qu
+    static PileEndMethod Calc_EndBearing_Rock_InSitu_ZhangEinstein;  // 4.83 qu^0.51 in MPa
+    static PileEndMethod Calc_EndBearing_Rock_InSitu_Canadian_qu;    // from joints and socket length
+    static PileEndMethod Calc_EndBearing_Rock_InSitu_Canadian_PMT;   // from the pressuremeter
+    static PileEndMethod Calc_EndBearing_Rock_Road_Canadian;         // the same
+    static PileEndMethod Calc_EndBearing_Rock_InSitu_ASSHTO;         // by the rock-mass class
+    static PileEndMethod Calc_EndBearing_Rock_Road_Structure;        // qu / 8
+    static PileEndMethod Calc_EndBearing_Rock_Road_FHWA;             // from the joints
+
+    // --- Side resistance: one method for each PileSideID, summed over the layers ---
+    static int Calc_SideResistance(int id, const DGN_CALC_FDN_BEARING_GROUND& ground,
+                                   const DGN_CALC_FDN_BEARING_PILE& pile,
+                                   DGN_CALC_FDN_PILE_SIDE_RESISTANCE_RES& res);
+
+    // The methods answer for the layer of index i; 0 for a pile or a layer they are not meant for.
+    using PileSideMethod = int(int i, const DGN_CALC_FDN_BEARING_GROUND& ground,
+                               const DGN_CALC_FDN_BEARING_PILE& pile,
+                               DGN_CALC_FDN_PILE_SIDE_RESISTANCE_LAYER_RES& res);
+    // Unit side resistance in clay of the cohesion c
+    static PileSideMethod Calc_SideResistance_Static_Clay_Alpha;           // alpha from a chart
+    static PileSideMethod Calc_SideResistance_Static_Clay_Beta;            // beta from dPhiEff and dOCR
+    static PileSideMethod Calc_SideResistance_Driven_Clay_Alpha;           // dAlpha c
+    static PileSideMethod Calc_SideResistance_Driven_Clay_Beta;            // Esrig and Kirby
+    static PileSideMethod Calc_SideResistance_Driven_Clay_Lambda;          // lambda (stress + 2 c)
+    static PileSideMethod Calc_SideResistance_Test_SPT_DrivenInSitu_Clay;  // 10 N, at most 150
+    static PileSideMethod Calc_SideResistance_DrivenInSitu_Clay_Cu;        // c, at most 150
+    static PileSideMethod Calc_SideResistance_InSitu_Clay_Alpha;           // 0.31 to 0.55 c
+    // In sand
+    static PileSideMethod Calc_SideResistance_Static_Send;                   // dK stress tan(delta)
+    static PileSideMethod Calc_SideResistance_Test_SPT_Driven_Send;          // 2 N, at most 100
+    static PileSideMethod Calc_SideResistance_Test_SPT_InSitu_Send;          // by PileInSituKind
+    static PileSideMethod Calc_SideResistance_Rail_InSitu_Send_ToumaReese;   // K stress tan(phi)
+    static PileSideMethod Calc_SideResistance_Rail_InSitu_Send_Meyerhof;     // 0.96 N
+    static PileSideMethod Calc_SideResistance_Rail_InSitu_Send_QuriosReese;  // 2.5 N, at most 190
+    static PileSideMethod Calc_SideResistance_Rail_InSitu_Send_ReeseONeill;  // beta from the depth
+    static PileSideMethod Calc_SideResistance_Road_Test_SPT_Send_Meyerhof;   // 2 N, at most 100
+    // In both; the formula in sand, then that in clay, without their limits
+    static PileSideMethod Calc_SideResistance_Test_SPT_InSitu;           // 3.3 N; c
+    static PileSideMethod Calc_SideResistance_Test_PMT;                  // charts of the limit pressure
+    static PileSideMethod Calc_SideResistance_Rail_Drilled;              // N; 5 N or 0.5 c
+    static PileSideMethod Calc_SideResistance_Road_Driven;               // 2 N; 10 N or c
+    static PileSideMethod Calc_SideResistance_Road_InSitu;               // 5 N; 10 N or c
+    static PileSideMethod Calc_SideResistance_Road_Drilled;              // 2 N; 8 N or 0.8 c
+    static PileSideMethod Calc_SideResistance_Road_PreBoring;            // 5 N; 10 N or c
+    static PileSideMethod Calc_SideResistance_Road_SteelPipeSoilCement;  // 5 N; 10 N or c
+    static PileSideMethod Calc_SideResistance_Road_Driven_ArchiFdn;      // 2 N; dAlphaArchi dFArchi c
+    static PileSideMethod Calc_SideResistance_Road_InSitu_ArchiFdn;      // 3.3 N; c
+    static PileSideMethod Calc_SideResistance_Road_Drilled_ArchiFdn;     // 2.5 N; 0.8 c
+    // By the PileSptVariant 2.5 N; 0.8 c, or 2 N; 10 c.
+    static int Calc_SideResistance_Test_SPT_Drilled(int i, const DGN_CALC_FDN_BEARING_GROUND& ground,
+                                                    const DGN_CALC_FDN_BEARING_PILE& pile,
+                                                    DGN_CALC_FDN_PILE_SIDE_RESISTANCE_LAYER_RES& res,
+                                                    int variant);
+    // Beta from the depth; 0.55 c, but 0 near the surface and the tip: up to three parts of the layer.
+    static int Calc_SideResistance_Road_InSitu_ASSHTO(
+        int i, const DGN_CALC_FDN_BEARING_GROUND& ground, const DGN_CALC_FDN_BEARING_PILE& pile,
+        CArray<DGN_CALC_FDN_PILE_SIDE_RESISTANCE_LAYER_RES>& parts);
+    // The cone's mean sleeve friction, on the whole pile.
+    static int Calc_SideResistance_Test_CPT_Driven(const DGN_CALC_FDN_BEARING_GROUND& ground,
+                                                   const DGN_CALC_FDN_BEARING_PILE& pile,
+                                                   DGN_CALC_FDN_PILE_SIDE_RESISTANCE_LAYER_RES& res);
+    // In rock. Most take the weaker of rock and concrete: give the pile's dFck
+    static PileSideMethod Calc_SideResistance_Rock_InSitu_NAVFAC;         // 6.0 or 7.9 sqrt(qu)
+    static PileSideMethod Calc_SideResistance_Rock_InSitu_Canadian;       // by PileSocketRough
+    static PileSideMethod Calc_SideResistance_Rock_InSitu_CarterKulhawy;  // 0.15 qu, up to qu = 1900
+    static PileSideMethod Calc_SideResistance_Rock_InSitu_HorvathKenney;  // 6.6 sqrt(qu), from there on
+    static PileSideMethod Calc_SideResistance_Rock_InSitu_ASSHTO;         // from qu and dRQD
+    static PileSideMethod Calc_SideResistance_Rock_Road_Structure;        // 6.0 or 7.9 sqrt(qu)
+    static PileSideMethod Calc_SideResistance_Rock_Road_Canadian;  // 1.04 qu up to 1930, then 5.5 sqrt(qu)
+    static PileSideMethod Calc_SideResistance_Rock_Road_FHWA;      // likewise
+
+    // --- Tip and shaft at once, for driven piles in sand: one method for each PileTotalID ---
+    static int Calc_TotalBearing(int id, const DGN_CALC_FDN_BEARING_GROUND& ground,
+                                 const DGN_CALC_FDN_BEARING_PILE& pile,
+                                 DGN_CALC_FDN_PILE_TOTAL_BEARING_RES& res);
+    // Steel pipes and precast piles. Other standards than Structural, the default, count the tip alone.
+    static int Calc_PileBearing_Test_SPT_Driven(int standard, const DGN_CALC_FDN_BEARING_GROUND& ground,
+                                                const DGN_CALC_FDN_BEARING_PILE& pile,
+                                                DGN_CALC_FDN_PILE_TOTAL_BEARING_RES& res);
+    static int Calc_PileBearing_Test_SPT_Driven(const DGN_CALC_FDN_BEARING_GROUND& ground,
+                                                const DGN_CALC_FDN_BEARING_PILE& pile,
+                                                DGN_CALC_FDN_PILE_TOTAL_BEARING_RES& res);
+    static int Calc_PileBearing_Test_SPT_Driven_Meyerhof(const DGN_CALC_FDN_BEARING_GROUND& ground,
+                                                         const DGN_CALC_FDN_BEARING_PILE& pile,
+                                                         DGN_CALC_FDN_PILE_TOTAL_BEARING_RES& res);
+
+    // --- Further checks of a pile ---
+    // Drag of the ground down to the lowest clay layer above the tip layer; 0 without such clay. The 2009
+    // standard reads dNegBeta, the others cohesion and blow counts: without readings they leave out all sand.
+    static int Calc_NegSideResistance(int standard, const DGN_CALC_FDN_BEARING_GROUND& ground,
+                                      const DGN_CALC_FDN_BEARING_PILE& pile, double endBearing, double P,
+                                      DGN_CALC_FDN_NEGSIDE_RES& res);
+    // Coefficient of horizontal subgrade reaction. The rail standard needs blow counts.
+    static int Calc_Kh(int standard, const DGN_CALC_FDN_BEARING_GROUND& ground,
+                       const DGN_CALC_FDN_BEARING_PILE& pile, DGN_CALC_FDN_KH_RES& res);
+    // Ultimate lateral load by Broms. Look at res.bCalc: 1 is also returned where strength, stiffness or a
+    // dimension is missing; 0 only when the first layer is neither clay nor sand.
+    static int Calc_HoriCapacity(const DGN_CALC_FDN_BEARING_GROUND& ground,
+                                 const DGN_CALC_FDN_BEARING_PILE& pile, const DGN_CALC_FDN_KH_RES& kh,
+                                 DGN_CALC_FDN_HORICAPA_RES& res);
+    // Needs the standard's bSettle. The 2009 standard shares P between tip and shaft as their resistances;
+    // the road standard knows cast-in-place piles in rock only, within the modulus ratios of the next two.
+    static int Calc_Settlement(int standard, const DGN_CALC_FDN_FBCK_OPT& options,
+                               const DGN_CALC_FDN_BEARING_GROUND& ground,
+                               const DGN_CALC_FDN_BEARING_PILE& pile, double P, int endId, double endBearing,
+                               double sideResistance, DGN_CALC_FDN_SETTLE_RES& res);
+    // Influence factors of a rock socket of length Lr: in compression for Ep/Er of 0.2 to 50, in uplift for
+    // 0.5 to 200.
+    static int Get_Ips_PellTurner(double Ep, double Er, double D, double Lr, double& I);
+    static int Get_Ipu_PellTurner(double Ep, double Er, double D, double Lr, double& I);
+    // From arrPileGrid, of at least two piles. Leaves res.bCalc to the caller.
+    static int Calc_GrpPileEffect(const DGN_CALC_FDN_PILEMODEL& model, DGN_CALC_FDN_GRPPILE_EFFECT_RES& res);
+    // Section values and, with `check` not 0, capacities. `code` is the concrete design code whose strength
+    // factors a reinforced cast-in-place body takes; it is bent as a circle of dDim[0].
+    static int Calc_PileBody(int code, const DGN_CALC_FDN_PILE_BODY& body, DGN_CALC_FDN_PILE_BODY_RES& res,
+                             int check);
+
+    // --- Steel-pipe soil-cement piles ---
+    // Pile i has body i. The checks write their own fields of a result and leave the others. A load that
+    // meets no capacity, or is no number, has the ratio 99.99; but a safety factor of the pipe or its grout,
+    // or a dHoriAllow, left at 0 gives the ratio 0.
+    static int Calc_SAPDesign(const DGN_CALC_FDN_PILEMODEL& model,
+                              CArray<DGN_CALC_FDN_SAP_BEARING_RES>& piles,
+                              CArray<DGN_CALC_FDN_SAP_BODY_RES>& bodies);
+    // Bearing, settlement, kh and horizontal load: the six operations below.
+    static int Calc_SAPBearing(double P, double Hx, double Hy, const DGN_CALC_FDN_FBCK_OPT& options,
+                               const DGN_CALC_FDN_PILE_SAP& sap, const DGN_CALC_FDN_BEARING_GROUND& ground,
+                               const DGN_CALC_FDN_BEARING_PILE& pile, const DGN_CALC_FDN_PILE_BODY& body,
+                               DGN_CALC_FDN_SAP_BEARING_RES& res);
+    static int Calc_SAP_Bearing(const double& P, const DGN_CALC_FDN_BEARING_GROUND& ground,
+                                const DGN_CALC_FDN_PILE_SAP& sap, const DGN_CALC_FDN_BEARING_PILE& pile,
+                                DGN_CALC_FDN_SAP_BEARING_RES& res);
+    // Friction over the last dSapLength above the depth dLength, whatever the pile's head and inclination.
+    static int Calc_SAP_Negative_Bearing(const DGN_CALC_FDN_BEARING_GROUND& ground,
+                                         const DGN_CALC_FDN_PILE_SAP& sap,
+                                         const DGN_CALC_FDN_BEARING_PILE& pile,
+                                         DGN_CALC_FDN_SAP_BEARING_RES& res);
+    static int Calc_SAP_Tip_Bearing(const DGN_CALC_FDN_BEARING_GROUND& ground,
+                                    const DGN_CALC_FDN_PILE_SAP& sap, const DGN_CALC_FDN_BEARING_PILE& pile,
+                                    DGN_CALC_FDN_SAP_BEARING_RES& res);
+    static int Calc_SAP_Settlement(const double& P, const DGN_CALC_FDN_FBCK_OPT& options,
+                                   const DGN_CALC_FDN_BEARING_GROUND& ground,
+                                   const DGN_CALC_FDN_PILE_SAP& sap, const DGN_CALC_FDN_BEARING_PILE& pile,
+                                   const DGN_CALC_FDN_PILE_BODY& body, DGN_CALC_FDN_SAP_BEARING_RES& res);
+    // Needs blow counts, and so do the horizontal load and buckling.
+    static int Calc_SAP_Kh(const DGN_CALC_FDN_BEARING_GROUND& ground, const DGN_CALC_FDN_PILE_SAP& sap,
+                           const DGN_CALC_FDN_BEARING_PILE& pile, const DGN_CALC_FDN_PILE_BODY& body,
+                           DGN_CALC_FDN_KH_RES& res);
+    static int Calc_SAP_HoriCapa(double Hx, double Hy, const DGN_CALC_FDN_PILE_BODY& body,
+                                 const DGN_CALC_FDN_FBCK_OPT& options, const DGN_CALC_FDN_KH_RES& kh,
+                                 DGN_CALC_FDN_SAP_BEARING_RES& res);
+    // The five checks of the pipe below, in their order: punching takes the side of the plate.
+    static int Calc_SAPBody(double P, const DGN_CALC_FDN_PILE_SAP& sap, const DGN_CALC_FDN_BEARING_PILE& pile,
+                            const DGN_CALC_FDN_PILE_BODY& body, const DGN_CALC_FDN_KH_RES& kh,
+                            DGN_CALC_FDN_SAP_BODY_RES& res);
+    static int Calc_SAP_GroutingAdhesive(const double& P, const DGN_CALC_FDN_PILE_SAP& sap,
+                                         const DGN_CALC_FDN_PILE_BODY& body, DGN_CALC_FDN_SAP_BODY_RES& res);
+    static int Calc_SAP_MaterialStrength(const double& P, const DGN_CALC_FDN_PILE_SAP& sap,
+                                         const DGN_CALC_FDN_PILE_BODY& body, DGN_CALC_FDN_SAP_BODY_RES& res);
+    static int Calc_SAP_BearingPlate(const double& P, const DGN_CALC_FDN_PILE_SAP& sap,
+                                     const DGN_CALC_FDN_PILE_BODY& body, DGN_CALC_FDN_SAP_BODY_RES& res);
+    static int Calc_SAP_PunchingShear(const double& P, const DGN_CALC_FDN_PILE_SAP& sap,
+                                      DGN_CALC_FDN_SAP_BODY_RES& res);
+    static int Calc_SAP_Buckling(const DGN_CALC_FDN_PILE_SAP& sap, const DGN_CALC_FDN_PILE_BODY& body,
+                                 const DGN_CALC_FDN_KH_RES& kh, DGN_CALC_FDN_SAP_BODY_RES& res);
+    // Least thickness of a plate in m. Its steps begin at a side of 250, so a side in m always gives 0.2.
+    static double Calc_SapBearingPlateThick(const double& side);
+    // Allowable bond stress in kN/m² of a grout whose strength is given in N/mm².
+    static double CalcAdhesiveAllowStress(const double& strength);
+    // Unit friction of soil cement in ground of a PileSapSoil class; the depth picks the layer of class Clay.
+    static double Calc_FricResistance(const DGN_CALC_FDN_BEARING_GROUND& ground, const double& depth,
+                                      const int& soilClass, const double& N);
+
+    // --- Geometry and kinds of piles ---
+    // Depth of the point at the distance s from the head, and of the tip.
+    static double Get_PileDetph(const DGN_CALC_FDN_BEARING_PILE& pile, double s);
+    static double Get_PileEndDepth(const DGN_CALC_FDN_BEARING_PILE& pile);
+    // Length along the axis between two depths; top and bottom are these, cut to head and tip.
+    static double Get_PileLength(const DGN_CALC_FDN_BEARING_PILE& pile, double depth1, double depth2);
+    static double Get_PileLength(const DGN_CALC_FDN_BEARING_PILE& pile, double depth1, double depth2,
+                                 double& top, double& bottom);
+    // The same in layer i; 0 when the pile does not cross it or it has no bShaftFriction.
+    static int Get_PileLength_GmatID(int i, const DGN_CALC_FDN_BEARING_GROUND& ground,
+                                     const DGN_CALC_FDN_BEARING_PILE& pile, double& length, double& top,
+                                     double& bottom);
+    // Below the ground surface.
+    static double Get_PileLength_In(const DGN_CALC_FDN_BEARING_PILE& pile);
+    static int Is_InSituPile(const DGN_CALC_FDN_BEARING_PILE& pile);
+    static int Is_DrivenPile(const DGN_CALC_FDN_BEARING_PILE& pile);
+    static int Is_DrilledPile(const DGN_CALC_FDN_BEARING_PILE& pile);
+    static int Is_PercussDrilledPile(const DGN_CALC_FDN_BEARING_PILE& pile);
+    static int Is_AgitationDrilledPile(const DGN_CALC_FDN_BEARING_PILE& pile);
+    static int Is_ConcDrilledPile(const DGN_CALC_FDN_BEARING_PILE& pile);
+    static int Is_SteelPipe(const DGN_CALC_FDN_BEARING_PILE& pile);
+    static int Is_UserDefinedType(const DGN_CALC_FDN_BEARING_PILE& pile);
+    static int Is_RoundType(int shape);
+    static int Is_EXTPile(int extType);
+
+    // --- Readings and factors of the methods for piles ---
+    // Limit pressure, cone resistance, and mean sleeve friction up to 100.
+    static int Get_PL_PMT(const DGN_CALC_FDN_BEARING_GROUND& ground, double depth, double& pl);
+    static int Get_qc_CPT(const DGN_CALC_FDN_BEARING_GROUND& ground, double depth, double& qc);
+    static int Get_fcavg_CPT(const DGN_CALC_FDN_BEARING_GROUND& ground, double depth1, double depth2,
+                             double& fc);
+    // Mean blow count along the pile in layer i, with the outputs of Get_PileLength_GmatID.
+    static int Get_Navg_SPT(int i, const DGN_CALC_FDN_BEARING_GROUND& ground,
+                            const DGN_CALC_FDN_BEARING_PILE& pile, double& N, double& length, double& top,
+                            double& bottom, int truncate);
+    // Blow counts of a tip in soil: for the design (the mean of the next two, at most 40), at the tip, over
+    // four widths above it, along its layer; and the length Lb in the bearing stratum by a PileEmbedMode.
+    static int Get_EmbeddedDepth_SPT(int standard, const DGN_CALC_FDN_BEARING_GROUND& ground,
+                                     const DGN_CALC_FDN_BEARING_PILE& pile, double& Nd, double& Ntip,
+                                     double& N4D, double& Nlayer, double& Lb, int mode, int truncate);
+    // Unit end bearing over the blow count.
+    static double Get_qd_N_Spt(int openTip, double Lb, double D);
+    static int Get_Nc_Skempton(const DGN_CALC_FDN_BEARING_PILE& pile, double& Nc);
+    static int Get_kg_PMT(int soilType, int install, double pl, double p0h, double& kg);
+    // Angle of friction between pile and sand; untouched for an unknown PileType.
+    static int Get_delta_Aas1996(double phi, unsigned int pileType, double& delta);
+    // Adhesion factor; untouched for cu above 900.
+    static int Get_Alpha_Rail(double cu, double& alpha);
+    static int Get_Beta_EsrigKirby(double OCR, double PI, double& beta);
+    static double Get_AtmosphericPressure();
 
 protected:
     // Builds the design charts, once in the process.

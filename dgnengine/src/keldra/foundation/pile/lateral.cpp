@@ -1,0 +1,196 @@
+// Horizontal subgrade reaction of a pile, and its ultimate lateral load by Broms.
+#include "keldra/foundation/pile/pile.h"
+
+using namespace fdn;
+using namespace fdn::piles;
+
+// --- Subgrade reaction ---------------------------------------------------------------------------
+
+namespace {
+
+using KhResult = DGN_CALC_FDN_KH_RES;
+using KhLayer = DGN_CALC_FDN_KH_LAYER_RES;
+
+// The ground counts as twice as stiff in an earthquake.
+constexpr double kAlpha[] = {1.0, 2.0};
+
+// Characteristic value of a beam on springs, in 1/m.
+double Beta(double kh, double D, double EI)
+{
+    return std::sqrt(std::sqrt(kh * D / (4 * EI)));
+}
+
+KhLayer LayerRow(const Ground& ground, int i, bool round, double D, double EI)
+{
+    const Layer& layer = ground.arrGmat[i];
+    KhLayer row;
+    row.nLayer = i;
+    row.nSoilCode = IsClay(layer) ? KhLayer::Clay : KhLayer::NotClay;
+    row.dE = layer.dE;
+    row.dKhE = (round ? 0.56 : 0.49) * layer.dE / D;
+    row.dCu = IsClay(layer) ? layer.dC : 0.0;
+    row.dKhCu = 67 * row.dCu / D;  // Davisson
+    if (!HasSpt(ground)) return row;
+
+    row.dNavg = MeanN(ground, LayerTop(ground, i), layer.dBotDepth);
+    row.dE0 = 2800 * row.dNavg;
+    const auto kh = [&](double alpha) {
+        return 1.208 * std::pow(alpha * row.dE0, 1.103) * std::pow(D, -0.31) * std::pow(EI, -0.103);
+    };
+    row.dKhN = kh(kAlpha[KhResult::Normal]);
+    row.dKhNSeis = kh(kAlpha[KhResult::Seismic]);
+    return row;
+}
+
+// kh from the mean modulus over the depth 1/beta, which depends on kh in turn; 0 when that does not settle.
+double IterateKh(const Chart& E0, double alpha, double beta, double D, double EI,
+                 CArray<DGN_CALC_FDN_KH_STEP_RES>& steps)
+{
+    constexpr double kPlate = 0.3;  // diameter of the test plate
+    for (int k = 0; k < 100 && beta > 0.0; ++k) {
+        DGN_CALC_FDN_KH_STEP_RES step;
+        step.dBeta = beta;
+        step.dBH = std::sqrt(D / beta);
+        step.dKh0 = alpha / kPlate * CChartFunc::Get_Area(E0, 0.0, 1 / beta) * beta;
+        step.dKh = step.dKh0 * std::pow(step.dBH / kPlate, -0.75);
+        step.dBetaNew = Beta(step.dKh, D, EI);
+        step.dErr = std::fabs(beta - step.dBetaNew) / beta * 100;
+        if (!std::isfinite(step.dErr)) return kMissing;
+        steps.Add(step);
+        if (k >= 10 && step.dErr < 1.0) return step.dKh;
+        beta = step.dBetaNew;
+    }
+    return 0.0;
+}
+
+}  // namespace
+
+bool piles::FindSubgradeReaction(const Ground& ground, int shape, double D, double E, double I, KhResult& res)
+{
+    const bool round = Fdn::Is_RoundType(shape);
+    const double EI = E * I;
+    res.bSPT = HasSpt(ground);
+    if (!AllPositive(D) || (res.bSPT && !AllPositive(EI))) return Refuse(res);
+    res.nShapeKind = round                    ? KhResult::RoundShape
+                     : shape == ShapeIndex::H ? KhResult::HShape
+                                              : KhResult::OtherShape;
+    res.dDia = D;
+    res.dElastic = E;
+    res.dInertia = I;
+
+    Chart E0;  // over the depth, in steps
+    for (int i = 0; i < ground.arrGmat.GetSize() && !IsRock(ground.arrGmat[i]); ++i) {
+        const KhLayer row = LayerRow(ground, i, round, D, EI);
+        if (!AllFinite(row.dKhE, row.dKhCu, row.dKhNSeis)) return Refuse(res);
+        res.arrLayer.Add(row);
+        const double top = LayerTop(ground, i), bottom = ground.arrGmat[i].dBotDepth;
+        E0.arrPoint.Add({top + (bottom - top) * 1e-10, row.dE0});
+        E0.arrPoint.Add({bottom, row.dE0});
+    }
+    if (res.arrLayer.IsEmpty()) return Refuse(res);
+
+    const KhLayer& first = res.arrLayer[0];
+    if (res.bSPT) res.dBeta0 = 0.5;
+    for (const int i : {KhResult::Normal, KhResult::Seismic}) {
+        if (res.bSPT)
+            res.dKhValue[i] = IterateKh(E0, kAlpha[i], res.dBeta0, D, EI, res.arrStep[i]);
+        else
+            res.dKhValue[i] = first.nSoilCode == KhLayer::Clay ? Min(first.dKhE, first.dKhCu) : first.dKhE;
+        if (!NoneNegative(res.dKhValue[i])) return Refuse(res);
+    }
+    res.bCalc = true;
+    return true;
+}
+
+int Fdn::Calc_Kh(int standard, const Ground& ground, const Pile& pile, KhResult& res)
+{
+    res.Initialize();
+    if (standard == FdnStandard::Rail && !HasSpt(ground)) return 0;
+    return FindSubgradeReaction(ground, pile.nShape, Width(pile), pile.dElastic, Inertia(pile), res);
+}
+
+// --- Lateral capacity ----------------------------------------------------------------------------
+
+namespace {
+
+using Capacity = DGN_CALC_FDN_HORICAPA_RES;
+
+// The larger root of x² + p x = q.
+double LargerRoot(double p, double q)
+{
+    return (std::sqrt(p * p + 4 * q) - p) / 2;
+}
+
+// e is the height of the load above the ground.
+void BromsInClay(double cu, double kh, double L, double e, Capacity& res)
+{
+    const double D = res.dDia;
+    res.dCu = cu;
+    res.dBeta = Beta(kh, D, res.dElastic * res.dInertia);
+    res.dBetaL = res.dBeta * L;
+    const double r = e / D, l = L / D, m = res.dMy / (cu * D * D * D), unit = cu * D * D;
+    if (res.dBetaL > 2.25) {
+        res.nPileLen = Capacity::Long;
+        res.dHuFree = unit * LargerRoot(18 * r + 27, 18 * m);
+        res.dHuFixed = unit * LargerRoot(27, 36 * m);
+        return;
+    }
+    res.nPileLen = Capacity::Short;
+    if (l <= 1.5) return;  // the clay resists from 1.5 D down
+    res.dHuFree = 9 * unit * (std::sqrt(4 * r * r + 2 * l * l + 4 * r * l + 6 * r + 4.5) - (2 * r + l + 1.5));
+    res.dHuFixed = 9 * unit * (l - 1.5);
+}
+
+// With the load at the ground, whatever the pile's free length.
+void BromsInSand(double phi, double gamma, double L, Capacity& res)
+{
+    const double D = res.dDia;
+    res.dPhi = phi;
+    res.dGamma = gamma;
+    res.dEta = std::pow(res.dNh / (res.dElastic * res.dInertia), 0.2);
+    res.dBetaL = res.dEta * L;
+    const double sine = std::sin(phi * kRadians);
+    const double g = sine == 1.0 ? 0.0 : (1 + sine) / (1 - sine) * gamma;  // Kp gamma
+    const double unit = g * D * D * D, m = g == 0.0 ? 0.0 : res.dMy / (unit * D);
+    const double rigid = 0.5 * g * D * L * L;
+    if (res.dBetaL <= 2) {
+        res.nPileLen = Capacity::Short;
+        res.dHuFree = rigid;
+        res.dHuFixed = 3 * rigid;
+        return;
+    }
+    res.nPileLen = res.dBetaL <= 4 ? Capacity::Intermediate : Capacity::Long;
+    res.dHuFree = std::pow(m / 0.554, 2.0 / 3) * unit;
+    res.dHuFixed = res.nPileLen == Capacity::Long ? 2.38 * std::pow(m, 2.0 / 3) * unit : res.dMy / L + rigid;
+}
+
+}  // namespace
+
+int Fdn::Calc_HoriCapacity(const Ground& ground, const Pile& pile, const KhResult& kh, Capacity& res)
+{
+    res.Initialize();
+    if (ground.arrGmat.IsEmpty()) return 0;
+    const Layer& layer = ground.arrGmat[0];
+    const double k = kh.dKhValue[KhResult::Normal], L = pile.dLength, e = Max(-HeadDepth(pile), 0.0);
+    res.dSafety = 1.5;
+    res.nSoilType = layer.nSoilType;
+    res.dDia = Width(pile);
+    res.dElastic = pile.dElastic;
+    res.dInertia = Inertia(pile);
+    res.dMy = pile.dMy;
+    if (AllPositive(k, res.dDia, L)) res.dNh = k * res.dDia / L;
+    if (!IsSoil(layer)) return 0;
+    // Without kh every pile would count as short, and so as unbreakable.
+    if (!AllPositive(IsClay(layer) ? layer.dC : layer.dPhi, k, res.dDia, L, res.dElastic, res.dInertia) ||
+        !NoneNegative(e, res.dMy))
+        return 1;
+
+    res.dLength = L;
+    if (IsClay(layer))
+        BromsInClay(layer.dC, k, L, e, res);
+    else
+        BromsInSand(layer.dPhi, layer.dGammaT, L, res);
+    res.bCalc = NoneNegative(res.dBetaL, res.dHuFree, res.dHuFixed);
+    if (!res.bCalc) res.dHuFree = res.dHuFixed = 0.0;
+    return 1;
+}
