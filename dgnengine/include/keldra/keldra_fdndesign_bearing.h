@@ -9,14 +9,14 @@
 //
 // FOOTINGS (examples/footing_design.cpp)
 // 1. Fill a DGN_CALC_FDN_FOOTMODEL: the layers, the shape, sides and depth of the footing, the load at its
-// base,
-//    and in FbckOpt the standards and their groups of checks. To offer choices to a user, ask
+//    base, and in FbckOpt the standards and their groups of checks. To offer choices to a user, ask
 //    Get_Checking_Footing_FuncID for the methods and Get_Footing_Design_NeedData for the properties they
-//    read.
+//    read. Its flags leave out dE of the elastic and clay settlements and dQu and dRQD of the rock class; the
+//    table below is complete.
 // 2. Calc_FootingDesign runs every method that fits the ground at the base and the tests at hand.
 // 3. Read the block of each standard, each part only where its bCalc is set. Bearing values are ULTIMATE: the
 //    host applies its safety factor and compares. The sliding resistance dHa is allowable. Read
-//    Reaction.nCase: a footing that overturns or lifts off has pressures of 0. A method that finds a capacity
+//    Reaction.nCase: a footing that overturns or is pulled up has pressures 0. A method that finds a capacity
 //    of 0 stands in its group's arrUnit but does not govern.
 //
 //    method                       reads, besides soil types, depths and unit weights
