@@ -532,6 +532,7 @@ public:
     static int Calc_GrpPileEffect(const DGN_CALC_FDN_PILEMODEL& model, DGN_CALC_FDN_GRPPILE_EFFECT_RES& res);
     // Section values and, with `check` not 0, capacities. `code` is the concrete design code whose strength
     // factors a reinforced cast-in-place body takes; it is bent as a circle of dDim[0].
+    // With a code that the column has no stress block for, such as 0, only the bars count.
     static int Calc_PileBody(int code, const DGN_CALC_FDN_PILE_BODY& body, DGN_CALC_FDN_PILE_BODY_RES& res,
                              int check);
 

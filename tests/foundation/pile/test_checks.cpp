@@ -337,6 +337,9 @@ TEST(PileBody, CastInPlaceTakesItsMomentFromTheColumn)
     EXPECT_NEAR(res.dAllowForce, 0.01 * 160000 + 0.9 * 0.775 * 7000, 1e-6);
     EXPECT_NEAR(res.dAllowMoment / (0.9 * RingMoment()), 1, 0.01);
 
+    body.dBarLen1[0] = 3;
+    EXPECT_FALSE(Fdn::Calc_PileBody(kAci318M19, body, res, true)) << "ring beyond the centre";
+    body.dBarLen1[0] = 0.1;
     body.nBarNum[0] = 2000000000;
     EXPECT_FALSE(Fdn::Calc_PileBody(kAci318M19, body, res, true));
     body.dBarLen1[0] = 0;

@@ -114,7 +114,7 @@ double MomentStrength(int code, const Body& body)
         return CSorvathUnit::ConvertSrcUnitData2TgtUnit(enForceN, enLengthMm, enForceKn, enLengthM, kind,
                                                         value);
     };
-    if (!NoneNegative(body.dFck, body.dEc, body.dFy, body.dEs)) return kMissing;
+    if (!AllPositive(body.dFck, body.dFy, body.dEs) || !NoneNegative(body.dEc)) return kMissing;
 
     constexpr int kSpiral = 2, kStressBlock = 3;
     CKeldra_RC_Column_Base_USD_LSD column(code);
@@ -135,7 +135,8 @@ double MomentStrength(int code, const Body& body)
     shape.dCentX = shape.dCentY = shape.dDim[PileDim::Diameter] / 2;
     DGN_GSEC_REBAR_COLUMN bars;
     for (int i = 0; i < BarLayers(body); ++i) {
-        if (!AllFinite(body.dBarLen1[i], body.dBarLen2[i])) return kMissing;
+        if (!AllPositive(body.dDim[PileDim::Diameter] / 2 - body.dBarLen1[i], body.dBarLen2[i]))
+            return kMissing;
         DGN_GSEC_MBAR_COLUMN ring;
         ring.nCount[0] = body.nBarNum[i];
         ring.dDepth = toColumn(Length, body.dBarLen1[i]);
@@ -152,7 +153,7 @@ double MomentStrength(int code, const Body& body)
         return kMissing;
     column.Set_Force(0.0, 1.0, 0.0, 1.0, 0.0, 0.0, 0.0);
     if (!column.Check_PnMn(0.0, curve, phi, phiPn, phiMnx, phiMny, ratio, nullptr)) return kMissing;
-    return phiMnx / toColumn(Moment, 1.0);
+    return phiMnx > 0.0 ? phiMnx / toColumn(Moment, 1.0) : kMissing;
 }
 
 void CheckCastInPlace(int code, const Body& body, Result& res)
