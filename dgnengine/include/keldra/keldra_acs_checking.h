@@ -100,8 +100,8 @@ enum : int
 // doesn't know gives 0. `like` is the shape that a general section resembles: H, Box or Pipe. `dims` go by
 // GirderDim and take the place of the members.
 //
-// A ratio of a regular shape without a thickness, a slenderness without a radius and a ratio that is no number
-// are infinite, so that they fail their limits. Unless said otherwise false means a null pointer.
+// A ratio of a regular shape without a thickness, a slenderness without a radius and a ratio that is no
+// number are infinite, so that they fail their limits. Unless said otherwise false means a null pointer.
 //
 // The plastic moments are protected: a host derives its checker from this class.
 class KELDRA_API CKeldra_ACSChecking
@@ -216,7 +216,8 @@ public:
 
     // symm 0 turns the moments by the angle, in radians, and returns whether that is not positive; any other
     // passes them on with false.
-    bool Get_MomentByPrincipalAxis(int symm, double angle, double My, double Mz, double& M1, double& M2) const;
+    bool Get_MomentByPrincipalAxis(int symm, double angle, double My, double Mz, double& M1,
+                                   double& M2) const;
     // Principal angle, -pi/2 to 0, or the tangent of its magnitude, from the product of inertia.
     double Get_RotateByPrincipalAxis(bool asTangent, double product, double Ia, double Ib) const;
     // Whether the moments along a member keep their sign.
@@ -266,8 +267,8 @@ public:
     bool m_bHost = true;
     int32_t m_nHost1 = 0;
 
-    // Plates. A pipe has its diameter in H and its wall in B1. Box and tub have the spacing of the webs' centre
-    // lines in B2 and their flanges' extensions in E1 and E2; a tub's top flange is E1 wide.
+    // Plates. A pipe has its diameter in H and its wall in B1. Box and tub have the spacing of the webs'
+    // centre lines in B2 and their flanges' extensions in E1 and E2; a tub's top flange is E1 wide.
     double m_dH = 0.0, m_dTw = 0.0;
     double m_dB1 = 0.0, m_dE1 = 0.0, m_dTf1 = 0.0;
     double m_dB2 = 0.0, m_dE2 = 0.0, m_dHost1 = 0.0, m_dTf2 = 0.0, m_dHost2 = 0.0;

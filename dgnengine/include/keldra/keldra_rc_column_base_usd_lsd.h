@@ -40,6 +40,7 @@ public:
     virtual bool Check_PnMn(double AsTrial, const _UMD_RC_PM& pm, double& phi, double& phiPn, double& phiMnx,
                             double& phiMny, double& ratio, _UMD_RC_COL_SECT_CHK* detail);
     // The same on the surface of all angles, with the curve at the load's direction and its balance point.
+    // flipStrain: the surface counts tensile strains negative, as that of an SRC column does.
     virtual bool Check_PnMn_Zuv(const _UMD_3DPM_DATA& surface, double& phi, double& phiPn, double& phiMnx,
                                 double& phiMny, double& ratio, _UMD_RC_PM& pm, _UMD_RC_COL_SECT_CHK& balance,
                                 _UMD_RC_COL_SECT_CHK* detail, bool flipStrain);
@@ -286,6 +287,9 @@ protected:
     // type.
     bool Update_RotateSect();
     int Get_SliceNum() const { return SliceNum < 1 ? 100 : std::min(SliceNum, 10000); }
+
+    // The curves of this kind of column count tensile strains negative.
+    bool m_bTensionNegative = false;
 
 public:
     double Force[7] = {};  // Pu, Mu (classic analysis), -, Mux, Muy, -, -

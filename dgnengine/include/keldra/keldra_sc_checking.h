@@ -54,7 +54,8 @@ protected:
     double Get_Ratio(double demand, double capacity) const;
     // Headed studs in mm. Sizes 0 to 4 are 1/2 to 1 inch; others give zeros.
     bool Get_StudInfo(int size, double& shank, double& headDiameter, double& headHeight) const;
-    // The seven dimensions of a ShapeIndex. A second flange of 0 is like the first; a box's B2 of 0 is B1 - tw.
+    // The seven dimensions of a ShapeIndex. A second flange of 0 is like the first; a box's B2 of 0 is B1 -
+    // tw.
     void Get_SectionSize(int shape, const double* dims, double& H, double& B1, double& tw, double& tf1,
                          double& B2, double& tf2, double& r) const;
     // Area, web area (written for angle, channel, H and tee), moduli of the top and the bottom fibre, depth

@@ -4,11 +4,11 @@
 #include "keldra/dgnstl_records.h"
 #include "keldra/keldra_export.h"
 
-// A doubly symmetric I section under a slab, fully connected; the concrete carries 0.85 fck. No design code is
-// involved, and any consistent units will do.
+// A doubly symmetric I section under a slab, fully connected; the concrete carries 0.85 fck. No design code
+// is involved, and any consistent units will do.
 //
-// Calls: the three SetData, SetPropW, CalcSection, then the results. The axis comes from the plates, the yield
-// force of the moment from the area of SetPropW: without that the moment is far too small.
+// Calls: the three SetData, SetPropW, CalcSection, then the results. The axis comes from the plates, the
+// yield force of the moment from the area of SetPropW: without that the moment is far too small.
 class KELDRA_API CKeldra_SRCCB_Plastic
 {
 public:

@@ -30,6 +30,12 @@ void SetCurve(const CKeldra_3DPM_Tool::Units& points, const _UMD_PMCV_UNIT_BALAN
     }
 }
 
+// A strain as the strength factors take it: positive in tension.
+double Tensile(double strain, bool flip)
+{
+    return flip ? -strain : strain;
+}
+
 void Scale(double factor, double& P, double& Mx, double& My)
 {
     P *= factor;
@@ -106,7 +112,7 @@ bool Column::Check_Surface(const _UMD_3DPM_DATA& surface, const _UMD_3DPM_DATA& 
     } else {
         // Back to nominal strengths. The balance point is nominal on every surface.
         for (_UMD_RC_PM_UNIT& unit : pm.arUnit) {
-            unit.dPhi = Calc_Phi2(unit.dP, at.dP, unit.dEpsT);
+            unit.dPhi = Calc_Phi2(unit.dP, at.dP, Tensile(unit.dEpsT, flipStrain));
             if (unit.dPhi != 0) Scale(1 / unit.dPhi, unit.dP, unit.dMx, unit.dMy);
         }
     }
@@ -116,7 +122,7 @@ bool Column::Check_Surface(const _UMD_3DPM_DATA& surface, const _UMD_3DPM_DATA& 
         double Pn, Mnx, Mny;
         // A curve that turns round beside the axial axis can miss the direction of a nearly axial load.
         if (!Get_CrossPmcvUnitAtArPmcvUnit(phiPn, phiMnx, phiMny, Pn, Mnx, Mny, phi, X, pm.arUnit))
-            phi = Calc_Phi2(phiPn, at.dP, strain);
+            phi = Calc_Phi2(phiPn, at.dP, Tensile(strain, flipStrain));
     }
 
     const double phiPnmax = Get_PhiPnmax(pm, true);
@@ -152,8 +158,8 @@ bool Column::Check_PnMn_Zuv_ToPu(const _UMD_RC_3DPM& data, double& phi, double& 
     const CKeldra_3DPM_Tool tool;
     const bool complete =
         tool.Get_ConvertToPMTool(2, data, surface) && tool.Get_ConvertToPMTool(1, data, nominal);
-    return Check_Surface(surface, nominal, true, false, phi, phiPn, phiMnx, phiMny, ratio, pm, balance,
-                         complete ? detail : nullptr);
+    return Check_Surface(surface, nominal, true, m_bTensionNegative, phi, phiPn, phiMnx, phiMny, ratio, pm,
+                         balance, complete ? detail : nullptr);
 }
 
 // 25 curves: with six divisions per quadrant the last one repeats the first.
@@ -168,9 +174,10 @@ bool Column::Get_PmcvData4Draw3D(const _UMD_3DPM_DATA& surface, CArray<_UMD_RC_P
         tool.Get_PmcvDataToDirID(surface, id++, 0.0, points, at);
         SetCurve(points, at, pm);
         if (surface.nKind == 1)
-            Calc_CurvePhi(pm, at.dP, pm.dDmax, pm.dDeff, false);
+            Calc_CurvePhi(pm, at.dP, pm.dDmax, pm.dDeff, m_bTensionNegative);
         else
-            for (_UMD_RC_PM_UNIT& unit : pm.arUnit) unit.dPhi = Calc_Phi2(unit.dP, at.dP, unit.dEpsT);
+            for (_UMD_RC_PM_UNIT& unit : pm.arUnit)
+                unit.dPhi = Calc_Phi2(unit.dP, at.dP, Tensile(unit.dEpsT, m_bTensionNegative));
     }
     return true;
 }

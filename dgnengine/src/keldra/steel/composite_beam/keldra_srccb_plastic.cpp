@@ -51,7 +51,8 @@ double CKeldra_SRCCB_Plastic::CalcCstl(double y) const
     const auto above = [&](double from, double height) {
         return std::min(std::max(y - m_tc - m_hr - from, 0.0), height);
     };
-    return m_Fy * (m_bf * above(0.0, m_tf) + m_tw * above(m_tf, m_d - 2.0 * m_tf) + m_bf * above(m_d - m_tf, m_tf));
+    return m_Fy *
+           (m_bf * above(0.0, m_tf) + m_tw * above(m_tf, m_d - 2.0 * m_tf) + m_bf * above(m_d - m_tf, m_tf));
 }
 
 double CKeldra_SRCCB_Plastic::CalcTstl(double y) const

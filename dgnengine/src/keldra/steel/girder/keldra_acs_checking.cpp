@@ -227,7 +227,8 @@ bool CKeldra_ACSChecking::Get_BTRofSect(int shape, int like, bool plateBuilt, do
     if (!ratios) return false;
     std::fill_n(ratios, Count, 0.0);
     double unused;
-    if (IsOneOf(shape, ShapeIndex::Angle, ShapeIndex::T, ShapeIndex::Channel, ShapeIndex::H, ShapeIndex::Pipe)) {
+    if (IsOneOf(shape, ShapeIndex::Angle, ShapeIndex::T, ShapeIndex::Channel, ShapeIndex::H,
+                ShapeIndex::Pipe)) {
         ratios[Web] = Get_DTR(shape);
         ratios[Flange1] = Get_BTR1(shape);
         if (shape != ShapeIndex::T) ratios[Flange2] = Get_BTR2(shape);
@@ -246,7 +247,8 @@ bool CKeldra_ACSChecking::Get_BTRofSect(int shape, int like, bool plateBuilt, do
         Get_BTRofSectPartGS(GirderPart::Web, ratios[Web], unused);
         Get_BTRofSectPartGS(GirderPart::TopFlange, ratios[Flange1], ratios[Outstand1]);
         Get_BTRofSectPartGS(GirderPart::BottomFlange, ratios[Flange2], ratios[Outstand2]);
-    } else if (shape == ShapeIndex::General && like == ShapeIndex::Pipe && !m_DesignLineData.arPart.IsEmpty()) {
+    } else if (shape == ShapeIndex::General && like == ShapeIndex::Pipe &&
+               !m_DesignLineData.arPart.IsEmpty()) {
         ratios[Web] = Get_BTRofSect_PipeGS(m_DesignLineData.arPart[0]);
     }
     maxRatio = *std::max_element(ratios, ratios + Count);
@@ -268,8 +270,8 @@ bool CKeldra_ACSChecking::Get_BTRofCPSect(int girder, double* ratios, double& ma
         SetBuiltBoxRatios(box);
         const double web = box[PlateRatio::Web], flange = box[PlateRatio::Flange1];
         if (Get_CheckTubBottomFlange(m_dB1, m_dB2, m_dTw))
-            std::ranges::copy(std::array{web, web, flange, box[PlateRatio::Outstand1], box[PlateRatio::Outstand2]},
-                              ratios);
+            std::ranges::copy(
+                std::array{web, web, flange, box[PlateRatio::Outstand1], box[PlateRatio::Outstand2]}, ratios);
         else
             std::ranges::copy(std::array{web, web, flange, box[PlateRatio::Flange2]}, ratios);
     }
@@ -309,12 +311,14 @@ bool CKeldra_ACSChecking::Get_OutstandBT2(int shape, double& b, double& t) const
 
 bool CKeldra_ACSChecking::Get_InternalFlangeBT1(int shape, double& b, double& t) const
 {
-    return shape == ShapeIndex::Box ? Report(m_dB2 - m_dTw - 2.0 * m_dR, m_dTf1, b, t) : Report(0.0, 0.0, b, t);
+    return shape == ShapeIndex::Box ? Report(m_dB2 - m_dTw - 2.0 * m_dR, m_dTf1, b, t)
+                                    : Report(0.0, 0.0, b, t);
 }
 
 bool CKeldra_ACSChecking::Get_InternalFlangeBT2(int shape, double& b, double& t) const
 {
-    return shape == ShapeIndex::Box ? Report(m_dB2 - m_dTw - 2.0 * m_dR, m_dTf2, b, t) : Report(0.0, 0.0, b, t);
+    return shape == ShapeIndex::Box ? Report(m_dB2 - m_dTw - 2.0 * m_dR, m_dTf2, b, t)
+                                    : Report(0.0, 0.0, b, t);
 }
 
 bool CKeldra_ACSChecking::Get_InternalWebBT(int shape, double& b, double& t) const

@@ -47,7 +47,8 @@ double PlasticMoment(const GirderPlates& p, double hw, double tw, double Bb, con
 // Plastic moment of the two flanges about the vertical axis.
 double FlangesSideways(const GirderPlates& p, double Bb, const double* fy)
 {
-    return (p.B1 * p.B1 * p.tf1 * fy[GirderFy::TopFlange] + Bb * Bb * p.tf2 * fy[GirderFy::BottomFlange]) / 4.0;
+    return (p.B1 * p.B1 * p.tf1 * fy[GirderFy::TopFlange] + Bb * Bb * p.tf2 * fy[GirderFy::BottomFlange]) /
+           4.0;
 }
 
 bool ReportMoment(double value, double& Mp)
@@ -89,7 +90,8 @@ double CKeldra_ACSChecking::Get_Qs(int shape, bool builtUp, double E, double Fy,
     if (limits) limits[0] = limits[1] = 0.0;
 
     const QsRule* rule = nullptr;
-    if (IsOneOf(shape, ShapeIndex::Channel, ShapeIndex::H, ShapeIndex::T, ShapeIndex::Box, ShapeIndex::General))
+    if (IsOneOf(shape, ShapeIndex::Channel, ShapeIndex::H, ShapeIndex::T, ShapeIndex::Box,
+                ShapeIndex::General))
         rule = builtUp ? &kQsBuiltFlange : &kQsRolledFlange;
     if (shape == ShapeIndex::T && stem) rule = &kQsStem;
     if (shape == ShapeIndex::Angle) rule = &kQsAngle;
@@ -150,15 +152,17 @@ bool CKeldra_ACSChecking::Get_Mp_PlasticMoment_Tub(int, bool, bool, const double
     const double hw = dims[WebHeight];
     const double below = props.dPlasticAxis - dims[BottomThickness], above = hw - below;
 
-    const double lean = (dims[TopGap] + 2.0 * (dims[TopWidth] - dims[TopProjection]) - dims[BottomWidth]) / 2.0;
+    const double lean =
+        (dims[TopGap] + 2.0 * (dims[TopWidth] - dims[TopProjection]) - dims[BottomWidth]) / 2.0;
     const double length = std::hypot(hw, lean);
     const double lengthBelow = Divide(below, Divide(hw, length));
 
     const double top = 2.0 * dims[TopWidth] * dims[TopThickness] * fy[GirderFy::TopFlange];
-    const double bottom =
-        (dims[BottomWidth] + 2.0 * dims[BottomProjection]) * dims[BottomThickness] * fy[GirderFy::BottomFlange];
+    const double bottom = (dims[BottomWidth] + 2.0 * dims[BottomProjection]) * dims[BottomThickness] *
+                          fy[GirderFy::BottomFlange];
     const double webs = 2.0 * dims[WebThickness] * fy[GirderFy::Web];  // per unit of length
-    return ReportMoment(top * (above + dims[TopThickness] / 2.0) + webs * (length - lengthBelow) * above / 2.0 +
+    return ReportMoment(top * (above + dims[TopThickness] / 2.0) +
+                            webs * (length - lengthBelow) * above / 2.0 +
                             bottom * (below + dims[BottomThickness] / 2.0) + webs * lengthBelow * below / 2.0,
                         Mp);
 }
@@ -216,8 +220,8 @@ bool CKeldra_ACSChecking::Get_Warping4GS(int like, double& Cw) const
     using namespace GirderPart;
     const double h = m_dBottom + m_dTop;
     if (like == ShapeIndex::H)
-        Cw = CKeldra_SectUtil::Get_Warping_H(h, m_dPartB[TopFlange], m_dPartT[TopFlange], m_dPartB[BottomFlange],
-                                             m_dPartT[BottomFlange]);
+        Cw = CKeldra_SectUtil::Get_Warping_H(h, m_dPartB[TopFlange], m_dPartT[TopFlange],
+                                             m_dPartB[BottomFlange], m_dPartT[BottomFlange]);
     else if (like == ShapeIndex::Box)
         Cw = CKeldra_SectUtil::Get_Warping_B(h, m_dInternalB[BottomFlange], m_dInternalT[TopFlange],
                                              m_dInternalT[Web]);

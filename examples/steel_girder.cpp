@@ -1,0 +1,70 @@
+// A welded girder of SM490 checked by allowable stresses: 1200 high, flanges 400 x 25, web 12. N and mm.
+#include <algorithm>
+#include <cstdio>
+
+#include "keldra/keldra_acs_checking.h"
+#include "keldra/keldra_acs_design.h"
+
+namespace {
+
+constexpr int kDesignCode = 60;  // one of the four ids with tables of their own
+constexpr double kHeight = 1200, kFlangeWidth = 400, kFlange = 25, kWeb = 12;
+constexpr double kUnbraced = 4000;  // length of the compression flange between its braces
+constexpr double kMoment = 1900e6, kShear = 900e3;
+
+bool Report(const char* what, double demand, double limit)
+{
+    std::printf("%-22s %7.1f of %7.1f  %s\n", what, demand, limit, demand <= limit ? "ok" : "FAILS");
+    return demand <= limit;
+}
+
+}  // namespace
+
+int main()
+{
+    // 1. The grade, and its yield strength at the flange's thickness.
+    CKeldra_ACSDesign steel;
+    steel.Set_DgnCode(kDesignCode);
+    unsigned grade = MaterialIndex::NotSet;
+    steel.Get_MaterialType(L"KS10-Civil(S)", L"SM490", grade);
+    double fy = 0;
+    if (!steel.Get_fy_YieldStrenth(L"KS10-Civil(S)", grade, kFlange, fy) || fy == 0) return 1;
+
+    // 2. The plates and their width-thickness ratios.
+    CKeldra_ACSChecking section;
+    section.m_dH = kHeight;
+    section.m_dTw = kWeb;
+    section.m_dB1 = section.m_dB2 = kFlangeWidth;
+    section.m_dTf1 = section.m_dTf2 = kFlange;
+    section.SetShapeType(ShapeIndex::H);
+    double ratios[PlateRatio::Count], largest;
+    if (!section.Get_BTRofSect(ShapeIndex::H, ShapeIndex::H, true, ratios, largest)) return 1;
+
+    // 3. Allowable stresses. The bands start at 0: a grade without a table would hand them back.
+    const double hw = section.Get_h4Hshape();
+    const double webToFlange = hw * kWeb / (kFlangeWidth * kFlange);
+    const double K = 2;  // counts only for webs of more than twice the flange's area
+    const bool increase = false;
+    double band1 = 0, band2 = 0, band3 = 0, unused = 0, lateral, local, shear;
+    if (!steel.Get_AlwFlexuralCompressionStress(grade, kFlange, kUnbraced / kFlangeWidth, webToFlange, K,
+                                                band1, band2, band3, lateral, increase, 1) ||
+        !steel.Get_LocalBucklingAlwStressOfFree(grade, kFlange, kFlangeWidth / 2, band1, band2, band3, local,
+                                                increase, 1) ||
+        !steel.Get_AlwShearStress(grade, kWeb, unused, band1, band2, band3, unused, shear, increase, 1))
+        return 1;
+
+    // 4. Acting stresses; compression is negative.
+    const double I = (kFlangeWidth * kHeight * kHeight * kHeight - (kFlangeWidth - kWeb) * hw * hw * hw) / 12;
+    const double top = steel.Get_StressOfPosition(I, kMoment, kHeight / 2);
+
+    // 5. The checks.
+    std::printf("fy %.0f N/mm2, yield moment %.0f kNm\n", fy,
+                steel.Get_CalcYiledMoment(fy, kHeight / 2, I) / 1e6);
+    bool ok =
+        Report("flange b / t", ratios[PlateRatio::Flange1], steel.Get_MaxBreadthThickRatioOfFreeEdge(grade));
+    ok &= Report("compression, N/mm2", -top, std::min(lateral, local));
+    ok &= Report("shear, N/mm2", kShear / (hw * kWeb), shear);
+    if (hw > steel.Get_MaxFlangeSpace4WebPlate(grade, kWeb))
+        std::puts("The web needs transverse stiffeners.");
+    return ok ? 0 : 1;
+}
