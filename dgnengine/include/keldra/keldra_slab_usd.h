@@ -1,0 +1,71 @@
+// Base of the host's slab classes, one per design code: strength, thickness, bar spacing and least steel of a
+// strip. The derived class supplies GetBarSpaceMax and calls the protected operations.
+//
+// They take the design-code id and every value as arguments, in the units of that code. The strip is
+// CDgnCodeFactorTool::Get_UnitLength wide: 1000 mm or 12 in, but 1 for an id that is not listed there.
+// Strength factors are the code's, or those of SetUserStrengthFactor. Ratios are demand over capacity: at
+// most 1 passes, and 99.99 means no capacity or a value that is no number.
+#pragma once
+
+#include "keldra/keldra_rc.h"
+
+class KELDRA_API CKeldra_Slab_USD : public CKeldraRC
+{
+public:
+    explicit CKeldra_Slab_USD(int code) : CKeldraRC(code) {}
+    CKeldra_Slab_USD(const CKeldra_Slab_USD&) = default;
+    CKeldra_Slab_USD& operator=(const CKeldra_Slab_USD&) = default;
+    ~CKeldra_Slab_USD() override;
+
+    virtual bool Design_Mn() { return false; }
+    virtual bool Check_Mn() { return false; }
+    virtual bool Check_Shear() { return false; }
+    virtual bool Check_Crack() { return false; }
+    virtual void Reserved_07() = 0;
+    virtual double GetBarSpaceMax() const = 0;
+
+protected:
+    // The derived class gives these their meaning; the library doesn't call them.
+    virtual double GetBarSpaceMin(double, double, double, double, bool) const { return 0.0; }
+    virtual double Calc_PhiVc_Slab(double, double, double, double, double) const { return 0.0; }
+    virtual double Calc_Tauc_Slab_IS(double, double, double) const { return 0.0; }
+    virtual double Calc_PhiVs_Slab(double, double, double, double, double) const { return 0.0; }
+    virtual double Calc_Thickness_From_Shear(double, double, double, double) const { return 0.0; }
+    virtual double GetRhoMinSlab(double) const { return 0.0; }
+    virtual double GetBarSpaceV(double, double, double, double, double) const { return 0.0; }
+
+    // Mu and As are those of the strip; d is the effective depth, dt that of the outermost bars. Types other
+    // than Block and ParabolaRectangle have no strength. Without steel phiMn is 1, the ratio |Mu|, and the
+    // other outputs stay.
+    void Calc_PhiMn_Slab(int code, StressStrainType type, double fck, double fy, double h, double d,
+                         double Mu, double As, double dt, double& phi, double& epst, double& Mn,
+                         double& phiMn, double& ratio, bool& overReinforced) const;
+    // By the formulas of IS 456, id 114, which hold their factors: phiMn is Mn, phi 0.
+    void Calc_PhiMn_Slab_IS(int code, StressStrainType type, double fck, double fy, double h, double d,
+                            double Mu, double As, double dt, double& phi, double& epst, double& Mn,
+                            double& phiMn, double& ratio, bool& overReinforced) const;
+
+    // The first thickness, in steps from hMin or twice the cover, whose ratio is below the limit with k times
+    // the largest steel ratio over the width bw; k = 0 counts as 1. After 1001 steps the thickness reached,
+    // enough or not: check the slab.
+    double Calc_Thickness_From_Moment(int code, StressStrainType type, double fck, double fy, double bw,
+                                      double cover, double Mu, double hMin, double step, double ratioLimit,
+                                      double k) const;
+
+    // The largest spacing of bars of area Ab that carries Mu, up to GetBarSpaceMax and to e times the
+    // closed-form estimate. 0, or nearly so, when no spacing does. Mu is per unit of width (N·mm per mm)
+    // here, but that of the whole strip in the IS form.
+    double GetBarSpace(int code, StressStrainType type, double e, double h, double fck, double fy, double Mu,
+                       double d, double Ab) const;
+    double GetBarSpace_IS(int code, StressStrainType type, double e, double h, double fck, double fy,
+                          double Mu, double d, double Ab) const;
+
+    // Least steel ratio for ids 114, 116, 121, 124, 131 to 134, 199 and the ACI family; 0 for other ids.
+    double GetRhoMin(const double& fy, int code) const;
+
+private:
+    double GetRhoMinACI(const double& fy, bool metric) const;
+    double GetRhoMinIS(const double& fy) const;
+    double GetRhoMinKCI(const double& fy) const;
+    double GetRhoMinNSR(const double& fy) const;
+};

@@ -1,0 +1,271 @@
+#include <gtest/gtest.h>
+
+#include <cmath>
+
+#include "keldra/keldra_rc_beam_usd.h"
+#include "keldra/keldra_rc_corbel_usd.h"
+
+namespace {
+
+constexpr int kKci = 121, kSnip = 175;
+
+_UMD_RC_BEAM_REBAR_UNIT Layer(double count, double faceDist, double area, double dia = 25)
+{
+    _UMD_RC_BEAM_REBAR_UNIT layer;
+    layer.count = count, layer.faceDist = faceDist, layer.area1 = area, layer.dia1 = dia;
+    return layer;
+}
+
+// 300 x 600 with 3 x 506.7 at d = 540, fc 24, fy 400.
+struct Beam : CKeldra_RC_Beam_USD
+{
+    explicit Beam(int code = kKci) : CKeldra_RC_Beam_USD(code)
+    {
+        m_nSectType = ShapeIndex::Rectangle;
+        m_dSectDim[0] = 600, m_dSectDim[1] = 300, m_dSectCenY = 300;
+        m_dFc = 24, m_dFy = 400, m_dEs = 200000;
+        Get_DgnConPhiDef(code, m_dUserFactor[0], 0);
+        rebar.botLayers = {Layer(3, 60, 506.7)};
+        rebar.botCentDist = 60;
+    }
+    // With a flange of 900 x 100.
+    void MakeTee()
+    {
+        m_nSectType = ShapeIndex::T;
+        m_dSectDim[1] = 900, m_dSectDim[2] = 300, m_dSectDim[3] = 100, m_dSectCenY = 362.5;
+    }
+
+    struct State
+    {
+        bool ok;
+        double Pn, Mn, C, T, epst, ma6;
+    };
+    State At(bool neg, double c, double X = 0)
+    {
+        State s{};
+        s.ok = Get_UMD_RC_CONC(conc) && Get_UMD_RC_RBAR(bars) &&
+               Calc_Mn_DB(neg, 1 - c / 600, X, conc, bars, s.Pn, s.Mn, s.C, s.T, s.epst, s.ma6);
+        return s;
+    }
+
+    using CKeldra_RC_Beam_USD::compRbarApp, CKeldra_RC_Beam_USD::Get_CrackedSectProperty,
+        CKeldra_RC_Beam_USD::Get_Deff;
+    _UMD_RC_CONC conc;
+    _UMD_RC_RBAR bars;
+};
+
+constexpr double kT = 1520.1 * 400, kBlock = kT / (20.4 * 300), kMn = kT * (540 - kBlock / 2);
+
+TEST(RcBeam, EveryWayGivesTheStrengthOfTheRectangle)
+{
+    Beam beam;
+    const Beam::State s = beam.At(false, kBlock / 0.85);
+    EXPECT_NEAR(s.Pn, 0, 1e-6);
+    EXPECT_NEAR(s.Mn, 298.1e6, 0.05e6);
+    EXPECT_NEAR(s.epst, 0.003 * (540 * 0.85 / kBlock - 1), 1e-12);
+
+    double As, a, c, epss, fs, yC, yT, AsT, Acomp;
+    ASSERT_TRUE(beam.Get_RequiedRebar4Rectangle(kKci, 20.4, 400, 300, 540, -s.Mn, As));
+    EXPECT_NEAR(As, 1520.1, 1e-6);
+    CArray<_UMD_RC_BEAM_NEUT_AXIS_RES> trials;
+    ASSERT_TRUE(beam.Get_Mn_Dgn(24, 400, 1520.1, 540, a, c, epss, fs, trials));
+    EXPECT_NEAR(a, kBlock, 0.001 * kBlock);
+    EXPECT_EQ(fs, 400);
+    EXPECT_EQ(trials[trials.GetUpperBound()].c, c);
+    EXPECT_NEAR(beam.Calc_dDv_Bm(false, beam.conc, beam.bars, 0, c, yC, yT, AsT, Acomp), kMn / kT,
+                0.005 * kBlock);
+    EXPECT_NEAR(Acomp, 300 * c, 1e-6);
+    EXPECT_NEAR(AsT, 1520.1, 1e-9);
+    EXPECT_DOUBLE_EQ(beam.Calc_MaxDistTensBeamRbar(false, 600, 0, 0.5, beam.bars), 240);
+    EXPECT_EQ(beam.Get_Deff(false, beam.bars), 540);
+    EXPECT_EQ(beam.Get_Deff(true, beam.bars), 600);
+
+    beam.SetIsRCDgn(true);
+    beam.rebar.topDgnCover = 60;
+    EXPECT_NEAR(beam.At(true, kBlock / 0.85, 1520.1 / 300).Mn, kMn, 1);
+    EXPECT_NEAR(beam.Get_RbarLenDgn(beam.bars, true), 300, 1e-9);
+    EXPECT_NEAR(beam.Get_Deff(false, beam.bars), 525, 1e-9);
+}
+
+TEST(RcBeam, NoSteelCarriesAMomentBeyondTheSection)
+{
+    double As;
+    EXPECT_FALSE(Beam().Get_RequiedRebar4Rectangle(kKci, 20.4, 400, 300, 540, 900e6, As));
+    EXPECT_NEAR(As, 20.4 * 300 * 540 / 400, 1e-9);
+    EXPECT_FALSE(Beam().Get_RequiedRebar4Rectangle(kKci, 0, 400, 300, 540, 1e6, As));
+    EXPECT_FALSE(Beam().Get_RequiedRebar4Rectangle(kKci, 20.4, 400, 300, 540, NAN, As));
+}
+
+TEST(RcBeam, TeeTurnedOverKeepsItsStrength)
+{
+    Beam tee;
+    tee.MakeTee();
+    const Beam::State upright = tee.At(false, 250);
+    // Overhang 1224 kN at 550, web 1300.5 kN at 493.75, bars at 60; about 362.5.
+    EXPECT_NEAR(upright.Mn, 1224e3 * 187.5 + 1300.5e3 * 131.25 + kT * 302.5, 1);
+
+    for (auto& [id, cell] : tee.conc.mapUnit) tee.Swap_ConcForBeam(true, cell);
+    for (auto& [id, bar] : tee.bars.mapUnit) tee.Swap_RbarForBeam(true, bar), bar.nLineKind = 1;
+    tee.m_dSectCenY = 600 - 362.5;
+    Beam::State s{};
+    ASSERT_TRUE(
+        tee.Calc_Mn_DB(true, 1 - 250.0 / 600, 0, tee.conc, tee.bars, s.Pn, s.Mn, s.C, s.T, s.epst, s.ma6));
+    EXPECT_NEAR(s.Pn, upright.Pn, 1e-3);
+    EXPECT_NEAR(s.Mn, upright.Mn, 1);
+}
+
+TEST(RcBeam, BarsOnTheCompressedHalfOfAPlateHaveOnlyTheirOwnLever)
+{
+    Beam plate;
+    plate.SetPlatePMData(true);
+    plate.rebar.botLayers = {};
+    plate.rebar.topLayers = {Layer(3, 100, 100)};
+    const double a = 120e3 / 6120;
+    EXPECT_NEAR(plate.At(false, a / 0.85).Mn, 120e3 * (100 - a / 2), 1);
+    // Inside the block the bars displace concrete.
+    EXPECT_NEAR(plate.At(false, 400).Pn, 6120 * 340 + 300 * (400 - 20.4), 1e-6);
+    plate.SetCompRbarApp(false);
+    EXPECT_NEAR(plate.At(false, 400).Pn, 6120 * 340 - 300 * 20.4, 1e-6);
+}
+
+TEST(RcBeam, SnipBarsWorkAtTheirDesignStrength)
+{
+    Beam beam(kSnip);
+    beam.rebar.topLayers = {Layer(2, 50, 200)};
+    beam.rebar.topCentDist = 50;
+    const double Rs = beam.Get_ft_Common_LSD(400, false, 0), Rb = beam.Get_fc_Common_LSD(24, 0);
+    const Beam::State s = beam.At(false, 400);
+    EXPECT_NEAR(s.ma6, 1.1 - 0.5 * 60 / 200, 1e-12);
+    EXPECT_NEAR(s.T, 0.95 * Rs * 1520.1, 1e-6);
+    EXPECT_NEAR(s.C, Rb * 300 * 400 + Rs * 400, 1e-6);
+    beam.SetCneuType(Beam::LeverArm);
+    EXPECT_NEAR(beam.At(false, 400).Mn, s.T * 490, 1e-3);
+}
+
+TEST(RcBeam, Curves)
+{
+    Beam beam;
+    _UMD_RC_PM curve;
+    ASSERT_TRUE(beam.Get_PMCurveData(false, false, 0, curve));
+    ASSERT_EQ(curve.arUnit.GetSize(), 25);
+    EXPECT_NEAR(curve.arUnit[0].dP, -kT, 1e-6);
+    EXPECT_EQ(curve.arUnit[24].dC, -0.5);
+    EXPECT_NEAR(beam.Get_PhiPnmax(curve, true), 0.8 * 0.65 * (20.4 * (180000 - 1520.1) + kT), 1e-3);
+
+    CMap<int, int, _UMD_RC_PM, _UMD_RC_PM&> curves;
+    ASSERT_TRUE(beam.Get_MCurveData(false, true, 0, curves));
+    const auto& points = curves[Beam::PositiveMoment].arUnit;
+    ASSERT_EQ(points.GetSize(), 20);
+    EXPECT_NEAR(std::lerp(points[0].dValue4, points[1].dValue4, points[0].dP / (points[0].dP - points[1].dP)),
+                kMn, 1e-4 * kMn);
+    EXPECT_DOUBLE_EQ(points[0].dPhi, 0.85);
+
+    beam.m_dFy = NAN;
+    EXPECT_FALSE(beam.Get_PMCurveData(false, false, 0, curve));
+    beam.m_dFy = 400;
+    beam.m_nSectType = ShapeIndex::General;
+    EXPECT_FALSE(beam.Get_MCurveData(false, false, 0, curves));
+}
+
+TEST(RcBeam, CrackedSections)
+{
+    const struct
+    {
+        const char* name;
+        bool tee, pos;
+        double As, overhang;  // the area beside the web that is compressed, 50 below the face
+    } cases[] = {{"rectangle", false, true, 1500, 0},
+                 {"T, axis in the web", true, true, 4500, 60000},
+                 {"T, web compressed", true, false, 1500, 0}};
+    for (const auto& t : cases) {
+        Beam beam;
+        if (t.tee) beam.MakeTee();
+        beam.rebar.botLayers = {Layer(3, 60, t.As / 3, 0)};
+        beam.rebar.topLayers = {Layer(2, 50, 200, 0)};
+        if (!t.pos) std::swap(beam.rebar.botLayers, beam.rebar.topLayers);
+        const double near = t.overhang + 7 * 400, far = 8 * t.As;
+        const double x =
+            (std::sqrt(std::pow(near + far, 2) + 600 * (50 * near + 540 * far)) - near - far) / 300;
+        double c, A, I;
+        ASSERT_TRUE(beam.Get_CrackedSectProperty(8, t.pos, c, A, I));
+        EXPECT_NEAR(c, x, 0.001 * x) << t.name;
+        EXPECT_NEAR(A, 300 * c + near + far, 1e-6) << t.name;
+        EXPECT_NEAR(
+            I,
+            100 * x * x * x + near * std::pow(x - 50, 2) + t.overhang * 1e4 / 12 + far * std::pow(540 - x, 2),
+            1e-5 * I)
+            << t.name;
+    }
+}
+
+TEST(RcBeam, Layers)
+{
+    Beam beam;
+    _UMD_RC_BEAM_REBAR_UNIT mixed = Layer(3, 110, 500);
+    mixed.area2 = 300;
+    double y, As;
+    beam.Get_CentroidOfRebars({Layer(2, 60, 350), mixed}, y, As);
+    EXPECT_EQ(As, 2000);
+    EXPECT_EQ(y, 92.5);
+    mixed.count = 2.5;
+    EXPECT_EQ(beam.Get_As4Layer(mixed), 1000);
+    mixed.count = 1, mixed.spacing = 200;
+    EXPECT_EQ(beam.Get_As4Layer(mixed), 400);
+
+    beam.rebar.topLayers = {Layer(4, 65, 500)};
+    beam.rebar.subRebar.dSideCover = 40;
+    beam.rebar.topAs = 2000, beam.rebar.botAs = 1520;
+    const double dims[] = {600, 400};
+    CArray<double> spacings;
+    ASSERT_TRUE(
+        beam.Get_RbarSpace(ShapeIndex::Rectangle, true, dims, 10, beam.rebar, beam.rebar.subRebar, spacings));
+    EXPECT_EQ(spacings[0], 275.0 / 4);
+    EXPECT_FALSE(
+        beam.Get_RbarSpace(ShapeIndex::T, true, dims, 10, beam.rebar, beam.rebar.subRebar, spacings));
+    EXPECT_EQ(beam.Get_TensFiberToRbarCent(false) - beam.Get_TensFiberToRebarOut(true), 60 - 52.5);
+    EXPECT_EQ(beam.Get_RbarTotalArea() - beam.Get_RbarAstChk(true), 1520);
+    CArray<_UMD_RC_BEAM_REBAR_UNIT> layers;
+    beam.Get_RbarInfo(true, layers);
+    EXPECT_EQ(layers[0].count, 4);
+
+    CArray<DGNRCS_REBAR> list = {{L"D25", 3}, {L"", 2}, {L"D22", 0}, {L"D19", 2}};
+    beam.GetValidRebar(list, list);
+    EXPECT_EQ(list.GetSize(), 2);
+    EXPECT_EQ(beam.Get_RebarNo(list), 5u);
+}
+
+TEST(RcBeam, RulesByDesignCode)
+{
+    const Beam beam;
+    EXPECT_EQ(beam.Get_ClearRebarGap_Beam(121, 22, false), 25);
+    EXPECT_EQ(beam.Get_ClearRebarGap_Beam(189, 29, false), 29);
+    EXPECT_EQ(beam.Get_ClearRebarGap_Beam(117, 29, false), 0);
+    EXPECT_EQ(beam.Get_LayerSpace_Beam(101, 0.875), 1.875);
+    EXPECT_EQ(beam.Get_MaxBarNoPerLayer(121, 240, 25, 0), 5u);  // pitch 25 + 33.3
+    EXPECT_NEAR(beam.Calc_RhoMax(117, 24, 400), 0.75 * 0.85 * 0.85 * 0.06 * 0.6, 1e-15);
+    EXPECT_EQ(beam.Calc_RhoMax(121, 24, 400), 0);
+    EXPECT_EQ(beam.Calc_RhoMin(118, 25, 400), 1.4 / 400);
+    EXPECT_EQ(beam.Calc_RhoMin(166, 64, 400), 2.0 / 400);
+}
+
+TEST(RcBeam, ResetKeepsOnlyWhatOutlastsIt)
+{
+    Beam beam;
+    beam.SetForce(1, 2, beam.GetNegativeMu(5), beam.GetPositiveMu(5), 5, 6);
+    beam.SetCompRbarApp(false);
+    beam.m_HostB.dKept = beam.m_HostB.dHost2 = 3;
+    beam.m_LayerPair.first = beam.rebar.botLayers;
+    const Beam copy = beam;
+    beam.Reset_Variables();
+    EXPECT_EQ(copy.m_dForce[2] + copy.m_dForce[3], 5);
+    EXPECT_TRUE(beam.compRbarApp && beam.rebar.botLayers.IsEmpty() && beam.m_dFc == 0 &&
+                beam.m_dForce[0] == 0);
+    EXPECT_TRUE(beam.m_HostB.dKept == 3 && beam.m_HostB.dHost2 == 1e-6 &&
+                beam.m_LayerPair.first.GetSize() == 1);
+
+    CKeldra_RC_Corbel_USD corbel(kKci);
+    EXPECT_FALSE(beam.Design_Mn() || beam.Check_Mn() || beam.Check_Shear() || beam.Check_Crack());
+    EXPECT_FALSE(corbel.Design_Mn() || corbel.Check_Mn() || corbel.Check_Shear() || corbel.Check_Crack());
+}
+
+}  // namespace

@@ -1,0 +1,2 @@
+// Counts the allocations of this program too.
+#include "platform/allocations.cpp"
