@@ -26,7 +26,8 @@ public:
     Out* Calc(const Inp& key);
     // The stored result, null when it cannot be computed. It stays valid when the cache drops it.
     std::shared_ptr<const Out> CalcShared(const Inp& key);
-    // Copies the result. After `false` the record holds what the failed computation left in it.
+    // Copies the result. DoCalc starts from the record as InitializeEach leaves it; after `false` the record
+    // holds what the failed computation left in it.
     bool Calc(const Inp& key, Out& result);
 
     // Computations under way still answer those who wait for them, but are not stored.
@@ -61,8 +62,10 @@ private:
     using Entries = std::map<Inp, std::shared_ptr<Entry>>;
     using Place = typename Entries::iterator;
 
-    // Finds, awaits or computes a result; `own` is what this call computed itself.
-    std::shared_ptr<Out> Get(const Inp& key, bool initialize, std::shared_ptr<Out>& own);
+    // Finds, awaits or computes a result; `own` is what this call computed itself, in a new record that
+    // prepare(record) has set up.
+    template <class PREPARE>
+    std::shared_ptr<Out> Get(const Inp& key, PREPARE&& prepare, std::shared_ptr<Out>& own);
     void _lock_SetCacheData_UpdateStatus(Place place, Entry& entry, std::shared_ptr<Out> result,
                                          uint64_t units);
     void EvictOverLimit_locked();
@@ -80,7 +83,7 @@ template <class Inp, class Out>
 Out* TDgnMemoization<Inp, Out>::Calc(const Inp& key)
 {
     std::shared_ptr<Out> own;
-    const std::shared_ptr<Out> found = Get(key, false, own);
+    const std::shared_ptr<Out> found = Get(key, [](Out&) {}, own);
     const std::lock_guard lock(m_mutex);
     const Place place = m_mapResult.find(key);
     return place != m_mapResult.end() && place->second->Result == found ? found.get() : nullptr;
@@ -90,7 +93,7 @@ template <class Inp, class Out>
 std::shared_ptr<const Out> TDgnMemoization<Inp, Out>::CalcShared(const Inp& key)
 {
     std::shared_ptr<Out> own;
-    return Get(key, true, own);
+    return Get(key, [this](Out& record) { InitializeEach(record); }, own);
 }
 
 template <class Inp, class Out>
@@ -98,7 +101,8 @@ bool TDgnMemoization<Inp, Out>::Calc(const Inp& key, Out& result)
 {
     InitializeEach(result);
     std::shared_ptr<Out> own;
-    if (const std::shared_ptr<const Out> found = Get(key, true, own)) {
+    const auto copy = [&result](Out& record) { record = result; };
+    if (const std::shared_ptr<const Out> found = Get(key, copy, own)) {
         result = *found;
         return true;
     }
@@ -107,7 +111,8 @@ bool TDgnMemoization<Inp, Out>::Calc(const Inp& key, Out& result)
 }
 
 template <class Inp, class Out>
-std::shared_ptr<Out> TDgnMemoization<Inp, Out>::Get(const Inp& key, bool initialize,
+template <class PREPARE>
+std::shared_ptr<Out> TDgnMemoization<Inp, Out>::Get(const Inp& key, PREPARE&& prepare,
                                                     std::shared_ptr<Out>& own)
 {
     std::unique_lock lock(m_mutex);
@@ -125,7 +130,7 @@ std::shared_ptr<Out> TDgnMemoization<Inp, Out>::Get(const Inp& key, bool initial
     uint64_t units = 0;
     try {
         own = std::make_shared<Out>();
-        if (initialize) InitializeEach(*own);
+        prepare(*own);
         if (DoCalc(key, *own)) {
             units = GetCacheUnits(*own);
             result = own;

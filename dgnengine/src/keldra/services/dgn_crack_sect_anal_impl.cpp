@@ -79,7 +79,7 @@ bool CDgnCrackSectAnalImpl::CalcCrackSect(const stAutoMeshInput& regions, stCrac
                                           stCrackSectOut* output)
 {
     if (!input || !output) return false;
-    ResetCrackSectAnalResult(*output);
+    ResetCrackSectAnalResult(output);
     stCrackMeshOut mesh{input->pNodes, input->pElems};
     return MakeCrackMesh(regions, &mesh) && CalcCrackSectOnMesh(input, output);
 }
@@ -87,7 +87,7 @@ bool CDgnCrackSectAnalImpl::CalcCrackSect(const stAutoMeshInput& regions, stCrac
 bool CDgnCrackSectAnalImpl::CalcCrackSectOnMesh(stCrackSectInp* input, stCrackSectOut* output)
 {
     if (!output) return false;
-    ResetCrackSectAnalResult(*output);
+    ResetCrackSectAnalResult(output);
     if (!input || !input->pNodes || !input->pElems || !input->pMatls) return false;
     const double N = input->dN, M = std::hypot(input->dM1, input->dM2);
     const double firstAngle = input->bUseAngle ? input->dAngle : MomentAngle(input->dM1, input->dM2);

@@ -6,5 +6,7 @@
 class CKeldraInternalLibImpl : public IKeldraInternalLib
 {
 public:
+    dgn::lib::IDgnMemoization* CreateMomentAreaMemo() override;
+    dgn::lib::IDgnMemoization* CreateCrackedSectMemo() override;
     dgn::lib::IDgnMemoization* CreateMeshedPMMemo() override;
 };

@@ -1,0 +1,448 @@
+// The cracked section: its resultant force, its transformed properties and the searches for its neutral axis.
+#include <algorithm>
+#include <cmath>
+#include <numeric>
+
+#include "keldra/base/divide.h"
+#include "keldra/keldra_acs_design.h"
+#include "keldra/psc/psc_section.h"
+#include "platform/wendrel.h"
+
+using psc::Material;
+using AREA = PSC_BDCW_CR_PROP_R::AREA;
+
+namespace {
+
+constexpr double kBalanceTolerance = 0.001;
+constexpr double kNoSteel = 1e-6;
+
+bool IsComplete(const PSC_BDCW_IN_D& in)
+{
+    return in.pCalInfo && in.pPosi;
+}
+
+// What acts of a position under the flags of a request.
+struct Acting
+{
+    const PSC_DATA_POSI& posi;
+    const DGN_SPSC_SECT& whole;
+    bool top;  // in compression
+    bool girderStage, withSlab;
+    double H;  // depth of the acting section
+
+    explicit Acting(const PSC_BDCW_IN_D& in)
+        : posi(*in.pPosi),
+          whole(posi.Sect.Sect),
+          top(in.pCalInfo->nCompFace == PscFace::Top),
+          girderStage(posi.bComposite && in.pCalInfo->bGirderStage),
+          withSlab(posi.bComposite && !girderStage),
+          H(girderStage ? posi.SectGirder.dHeight : whole.dHeight)
+    {
+    }
+
+    // Height of a depth from the compressed face, and the reverse.
+    double Height(double depth) const { return top ? H - depth : depth; }
+    double Depth(double height) const { return Height(height); }
+    // The prestress was put on this section.
+    const DGN_SPSC_SECT& StressSection() const { return posi.bComposite ? posi.SectGirder : posi.Sect2; }
+    bool Acts(const DGN_RBAR_CRC& bar) const { return !girderStage || bar.nType != PscBar::Slab; }
+};
+
+// Tension positive, at y above the centroid, under a compression P and a moment M.
+double Stress(double A, double Ix, double Iy, double y, double P, double M)
+{
+    return CKeldra_ACSDesign().Get_StressOfPosition(A, Ix, Iy, 0.0, y, -P, M, 0.0);
+}
+
+double StressAtHeight(const AREA& section, double height, double P, double M)
+{
+    return Stress(section.dArea, section.dInertia, 1.0, height - section.dCentroid, P, M);
+}
+
+// The concrete on the compressed side of the height yNA.
+AREA CompressedPart(const PscOutlines& outline, const PscHoles& holes, bool top, double yNA, double width)
+{
+    DGN_SECT_STIFFNESS part;
+    if (!CKeldra_Section_Tool().Get_SectPropertyOfCuttingLine(outline, holes, top, true, yNA, width, part)) return {};
+    return {part.dArea, part.dCentZ, part.dInertiaY};
+}
+
+AREA CompressedSlab(const PSC_DATA_POSI& posi, double yNA)
+{
+    const PSC_SECT_POSI& s = posi.Sect;
+    if (posi.bSlabOutline)
+        return CompressedPart(psc::PartOutline(s.Outline, PscPart::Slab), {}, true, yNA, s.Sect.dWidth);
+    const double slabTop = posi.SectGirder.dHeight + s.dHaunch + s.dSlabT;
+    const double t = std::min(slabTop - yNA, s.dSlabT);
+    if (!(t > 0.0)) return {};
+    return {s.dSlabB * t, slabTop - t / 2, s.dSlabB * t * t * t / 12};
+}
+
+TCrackedSectForceInp ForceKey(const PSC_BDCW_CR_PROP_R& res)
+{
+    const double* f = res.dForce;
+    return {f[0], f[1], f[2], f[3], f[4], f[5], f[6], res.dStageMoment, res.dTopStress, res.dBottomStress};
+}
+
+bool AreForcesFinite(const PSC_BDCW_CR_PROP_R& res)
+{
+    return std::isfinite(std::accumulate(std::begin(res.dForce), std::end(res.dForce),
+                                         res.dStageMoment + res.dTopStress + res.dBottomStress));
+}
+
+bool IsFinite(const PSC_DATA_POSI& posi)
+{
+    const PSC_SECT_POSI& s = posi.Sect;
+    return psc::IsFinite(s.Sect) && psc::IsFinite(posi.Sect2) && psc::IsFinite(posi.SectGirder) &&
+           psc::IsFinite(posi.aMatl[PscPart::Girder]) && psc::IsFinite(posi.aMatl[PscPart::Slab]) &&
+           std::isfinite(s.dSlabB + s.dSlabT + s.dHaunch) &&
+           psc::IsFinite(s.Outline, psc::HolesOf(s), posi.arRbar, posi.Tndn.arTndn);
+}
+
+// Forces of tendons and bars for the axis in `res` and the largest compression s.
+void StoreSteelForces(CKeldra_PSCBase& calculator, const Acting& acting, double s, PSC_BDCW_CR_PROP_R& res)
+{
+    const Material m = psc::GirderMaterial(calculator, acting.posi);
+    psc::Bars bars;
+    psc::Tendons tendons;
+    CKeldra_PSCDesign_Tool().Get_TndnReBarTransform(CKeldra_PSCDesign_Tool::ShiftTendons, true, acting.top, res.dC,
+                                                    acting.Depth(acting.whole.dYc), 0.0, acting.whole,
+                                                    acting.posi.arRbar, acting.posi.Tndn.arTndn, bars, tendons);
+    calculator.Calc_TendonForce(acting.top, m.Ec, res.dC, s, tendons, res.dTendonTension, res.dTendonCompression);
+    calculator.Calc_RebarForce(acting.top, acting.girderStage, m.fy, Divide(m.Es, m.Ec), res.dC, s, bars,
+                               res.dRbarTension, res.dRbarCompression);
+}
+
+}  // namespace
+
+// --- Entries -------------------------------------------------------------------------------------
+
+bool CKeldra_PSCBase::Calc_CrackSectProperties(const PSC_BDCW_IN_D& in, PSC_BDCW_CR_PROP_R& res)
+{
+    if (!IsComplete(in)) return false;
+    const Acting acting(in);
+    const PSC_DATA_POSI& posi = acting.posi;
+    // A stress that is no number does not pass as uncracked.
+    res.bCracked = !((acting.top ? res.dBottomStress : res.dTopStress) <= 0.0);
+    res.bConverged = false;
+    if (!res.bCracked || !AreForcesFinite(res)) return false;
+
+    using Cache = dgn::lib::TDgnMemoization<TCrackedSectPropInp, PSC_BDCW_CR_PROP_R>;
+    auto* cache = dynamic_cast<Cache*>(IDgnMemoizationLib::Instance()->GetMemoization(PscCacheKind::CrackedSection));
+    const TCrackedSectPropInp key(posi.nPosiKey1, posi.nPosiKey2, *in.pCalInfo, ForceKey(res), &in, m_pFactor,
+                                  GetDgnCode());
+    if (!(cache ? cache->Calc(key, res) : Calc_NeutralAxisCracked(in, res))) return false;
+
+    // A search that ran into the far face found the whole section in compression.
+    const double depth = posi.bComposite ? acting.whole.dHeight : posi.SectGirder.dHeight;
+    return res.bConverged || !IsEqualAbsTol(res.dC, depth, 0.001);
+}
+
+bool CKeldra_PSCBase::Calc_CrackSectPropertiesMcr(const PSC_BDCW_IN_D& in, PSC_BDCW_CR_PROP_R& res, double Mcr,
+                                                  double M)
+{
+    if (!IsComplete(in)) return false;
+    res.bCracked = !(Mcr >= M);
+    res.bConverged = false;
+    if (!res.bCracked || std::isnan(Mcr - M)) return false;
+    return AnalyseCracked(in, res, in.pPosi->bComposite && Acting(in).top);
+}
+
+bool CKeldra_PSCBase::Calc_NeutralAxisCracked(const PSC_BDCW_IN_D& in, PSC_BDCW_CR_PROP_R& res)
+{
+    if (!IsComplete(in)) return false;
+    const Acting acting(in);
+    return AnalyseCracked(in, res, acting.withSlab && acting.top);
+}
+
+bool CKeldra_PSCBase::AnalyseCracked(const PSC_BDCW_IN_D& in, PSC_BDCW_CR_PROP_R& res, bool compositeSearch)
+{
+    res.bConverged = false;
+    if (!AreForcesFinite(res) || !IsFinite(*in.pPosi)) return false;
+    Calc_EccentricityForceR(in, res);
+    if (compositeSearch)
+        Calc_NeutralAxis4CrackedCptSect(in, res);
+    else
+        Calc_NeutralAxis4CrackedSect(in, res);
+    return std::isfinite(res.dTotalForce + res.dTotalMoment + res.dTendonTension + res.Transformed.dInertia);
+}
+
+// --- Forces before cracking ----------------------------------------------------------------------
+
+bool CKeldra_PSCBase::Calc_EccentricityForceR(const PSC_BDCW_IN_D& in, PSC_BDCW_CR_PROP_R& res)
+{
+    if (!IsComplete(in)) return false;
+    const Acting acting(in);
+    const PSC_DATA_POSI& posi = acting.posi;
+    const DGN_SPSC_SECT& s = acting.StressSection();
+    const bool axis = in.pCalInfo->nAxis == PSC_BDCW_CAL_INFO::Horizontal;
+    const bool givenStress = posi.aMatl[PscPart::Slab].bGivenStress;
+    const double Ec = psc::GirderMaterial(*this, posi).Ec;
+    const double M = res.dForce[PSC_BDCW_CR_PROP_R::Moment];
+    const double H2 = posi.Sect2.dHeight, Hg = posi.SectGirder.dHeight, haunch = posi.Sect.dHaunch;
+    const double yt = s.dHeight - s.dYc, yref = s.dYc - acting.whole.dYc;
+
+    double Pe, Me;
+    Calc_Pe_Me(axis, posi.Tndn.arTndn, yref, Pe, Me);
+    if (givenStress) {
+        res.dSlabTopStress = Calc_BareBeamStress(H2, Hg, res.dGirderTopStress, res.dGirderBottomStress, H2);
+        res.dSlabBottomStress = Calc_BareBeamStress(H2, Hg, res.dGirderTopStress, res.dGirderBottomStress, Hg + haunch);
+    } else {
+        const auto stress = [&](double y) { return Stress(s.dArea, s.dIx, s.dIy, y, Pe, Me + M); };
+        res.dGirderTopStress = stress(yt);
+        res.dGirderBottomStress = stress(-s.dYc);
+        res.dSlabTopStress = stress(yt + H2 - Hg);
+        res.dSlabBottomStress = stress(yt + haunch);
+    }
+    Calc_FicticiousForce(in, res);
+
+    double F = 0.0, Fe = 0.0, Fdepth = 0.0, tensionArea = 0.0, tensionMoment = 0.0;
+    for (const DGN_TNDN_CRC& tendon : posi.Tndn.arTndn) {
+        if (tendon.dArea < DGN_TOLERANCE) continue;
+        const double y = psc::Coordinate(tendon, axis), e = y - yref;
+        double stress = tendon.dFpe;
+        if (acting.top ? e < 0.0 : e > 0.0) {
+            // A bonded tendon stretches until the concrete beside it is free of stress.
+            if (tendon.nBondType == PscBond::Bonded && !givenStress)
+                stress += CKeldra_PSC_FactorBase::Get_epsilon_ce(Ec, s.dArea, axis ? s.dIx : s.dIy, e, Pe, Me) * tendon.dEp;
+            tensionArea += tendon.dArea;
+            tensionMoment += tendon.dArea * (s.dYc + e);
+        }
+        const double force = stress * tendon.dArea;
+        F += force;
+        Fe += force * e;
+        Fdepth += force * (acting.whole.dHeight - acting.whole.dYc - y);
+    }
+
+    res.dMomentUsed = M + (acting.withSlab ? res.dStageMoment : 0.0);
+    res.dResultantEcc = Divide(res.dMomentUsed + Fe, F);
+    res.dMomentPerForce = Divide(res.dMomentUsed, F);
+    res.dTendonEcc = Divide(Fe, F);
+    const double yr = s.dYc + res.dResultantEcc;
+    if (acting.top)
+        res.dResultantPos = yr - (acting.girderStage ? Hg : H2);
+    else
+        res.dResultantPos = posi.bComposite ? -yr : std::fabs(res.dResultantEcc) - s.dYc;
+    res.dTendonForce = F;
+    res.dTotalForce = F + res.dFictForce;
+    res.dTotalDepth = Divide(Fdepth + res.dFictMoment, res.dTotalForce);
+    res.dTendonDepth = acting.top ? yt - res.dTendonEcc : s.dYc + res.dTendonEcc;
+    res.bOppositeSign = IsNegativeTol(res.dMomentUsed * Fe, DGN_TOLERANCE);
+    res.dTensionTendonHeight = Divide(tensionMoment, tensionArea);
+    res.dSlabForce = posi.bComposite ? res.dSlabForcePair[1] - res.dSlabForcePair[0] : 0.0;
+    res.dSlabMoment = res.dSlabForce * (acting.whole.dYc - res.dTensionTendonHeight);
+    return true;
+}
+
+bool CKeldra_PSCBase::Calc_FicticiousForce(const PSC_BDCW_IN_D& in, PSC_BDCW_CR_PROP_R& res)
+{
+    if (!IsComplete(in)) return false;
+    const Acting acting(in);
+    if (!acting.withSlab || !acting.top) return true;
+    const PSC_DATA_POSI& posi = acting.posi;
+    const double st = res.dSlabTopStress, sb = res.dSlabBottomStress;
+
+    if (posi.bSlabOutline) {
+        constexpr int kStrips = 30;
+        const double hs = posi.Sect2.dHeight - posi.SectGirder.dHeight;
+        const PscOutlines slab = psc::PartOutline(posi.Sect.Outline, PscPart::Slab);
+        const PscHoles noHoles;
+        double force = 0.0, moment = 0.0;
+        psc::CachedCuts cuts(posi, PSC_DATA_POSI::enSlab, slab, noHoles, true, true, posi.Sect2.dWidth);
+        cuts.ForEachStrip(posi.Sect2.dHeight, true, hs, kStrips, [&](double area, double depth) {
+            const double strip = area * (std::fabs(sb) + Divide(hs - depth, hs) * std::fabs(st - sb));
+            force += strip;
+            moment += strip * depth;
+        });
+        res.dFictForce = force;
+        res.dFictDepth = std::fabs(Divide(moment, force));
+    } else {
+        const double n = Divide(psc::SlabMaterial(*this, posi).Ec, psc::GirderMaterial(*this, posi).Ec);
+        const double ts = posi.Sect.dSlabT, sum = std::fabs(st + sb);
+        res.dFictForce = n * posi.Sect.dSlabB * sum * ts / 2;
+        res.dFictDepth = ts / 3 * Divide(std::fabs(2 * sb + st), sum);
+    }
+    res.dFictMoment = res.dFictForce * res.dFictDepth;
+    return true;
+}
+
+double CKeldra_PSCBase::Calc_BareBeamStress(double, double H, double top, double bottom, double y) const
+{
+    return bottom + Divide(y, Divide(H, top - bottom));
+}
+
+// --- The section at a trial axis -----------------------------------------------------------------
+
+bool CKeldra_PSCBase::Calc_CrackTranSectProperties(const PSC_BDCW_IN_D& in, PSC_BDCW_CR_PROP_R& res)
+{
+    if (!IsComplete(in)) return false;
+    const Acting acting(in);
+    const PSC_DATA_POSI& posi = acting.posi;
+    const Material m = psc::GirderMaterial(*this, posi);
+    const double yNA = acting.Height(res.dC);
+
+    res.Girder = CompressedPart(psc::PartOutline(posi.Sect.Outline, PscPart::Girder), psc::HolesOf(posi.Sect),
+                                acting.top, yNA, acting.whole.dWidth);
+    res.Slab = {};
+    if (acting.withSlab && acting.top) {
+        const double ns = res.Girder.dArea == 0.0 ? 1.0 : Divide(psc::SlabMaterial(*this, posi).Ec, m.Ec);
+        res.Slab = CompressedSlab(posi, yNA);
+        res.Slab.dArea *= ns;
+        res.Slab.dInertia *= ns;
+    }
+
+    double A = 0.0, S = 0.0, I = 0.0;  // about the neutral axis
+    const auto add = [&](const AREA& part) {
+        const double y = part.dCentroid - yNA;
+        A += part.dArea;
+        S += part.dArea * y;
+        I += part.dInertia + part.dArea * y * y;
+    };
+    // Steel in the compression zone takes the place of concrete.
+    const auto addSteel = [&](double E, double area, double y) {
+        const double height = acting.whole.dYc + y;
+        const bool inTension = IsGreaterTol(acting.Depth(height), res.dC, DGN_TOLERANCE);
+        add({(Divide(E, m.Ec) - (inTension ? 0.0 : 1.0)) * area, height, 0.0});
+    };
+    add(res.Girder);
+    add(res.Slab);
+    for (const DGN_RBAR_CRC& bar : posi.arRbar)
+        if (acting.Acts(bar)) addSteel(m.Es, bar.dArea, bar.dY);
+    for (const DGN_TNDN_CRC& tendon : posi.Tndn.arTndn)
+        if (tendon.nBondType != PscBond::Unbonded && tendon.dArea >= DGN_TOLERANCE)
+            addSteel(tendon.dEp, tendon.dArea, tendon.dY);
+    res.Transformed = A < DGN_TOLERANCE ? AREA{A, 0.0, 0.0} : AREA{A, yNA + S / A, I - S * S / A};
+    return true;
+}
+
+bool CKeldra_PSCBase::Calc_CompForce4CrackCheck(const PSC_BDCW_IN_D& in, const PscOutlines& outline,
+                                                const PscHoles& holes, bool top, bool side, bool horizontal,
+                                                bool slab, double width, double depth, double c, double,
+                                                double steelLevel, PSC_BDCW_CR_PROP_R& res)
+{
+    if (!IsComplete(in)) return false;
+    const PSC_DATA_POSI& posi = *in.pPosi;
+    const double h = posi.bComposite ? posi.SectGirder.dHeight : depth;
+    const double P = res.dTendonForce, yT = top ? h - res.dTendonDepth : res.dTendonDepth;
+    const double M = res.dMomentUsed + P * (yT - res.Transformed.dCentroid);
+    res.dCrackedTopStress = StressAtHeight(res.Transformed, h, P, M);
+    res.dCrackedBottomStress = StressAtHeight(res.Transformed, 0.0, P, M);
+    res.dSteelLevelStress = StressAtHeight(res.Transformed, steelLevel, P, M);
+    res.dExtremeStress = std::fabs(top ? res.dCrackedTopStress : res.dCrackedBottomStress);
+
+    double force = 0.0, moment = 0.0;
+    psc::CachedCuts cuts(posi, slab ? PSC_DATA_POSI::enSlab : PSC_DATA_POSI::enGirder, outline, holes, side,
+                         horizontal, width);
+    if (c >= 1e-5)
+        cuts.ForEachStrip(top ? depth : 0.0, top, c, m_nStripCount, [&](double area, double x) {
+            const double strip = (c - x) / c * res.dExtremeStress * area;
+            force += strip;
+            moment += strip * (res.bOppositeSign ? x + res.dResultantPos : c - x);
+        });
+    (slab ? res.dCompSlab : res.dCompGirder) = force;
+    (slab ? res.dCompMomentSlab : res.dCompMomentGirder) = moment;
+    return true;
+}
+
+// --- Searches ------------------------------------------------------------------------------------
+
+bool CKeldra_PSCBase::Calc_NeutralAxis4CrackedSect(const PSC_BDCW_IN_D& in, PSC_BDCW_CR_PROP_R& res)
+{
+    if (!IsComplete(in)) return false;
+    double errForce, errMoment;
+    // The balance of moments about the neutral axis has a second, false root; that about the resultant has none.
+    if (res.bOppositeSign) {
+        Calc_NeutralAxis4CrackedSectEquil(in, false, res, errForce, errMoment);
+        if (!IsGreaterTol(errMoment, kBalanceTolerance, DGN_TOLERANCE)) return true;
+    }
+    return Calc_NeutralAxis4CrackedSectEquil(in, true, res, errForce, errMoment);
+}
+
+bool CKeldra_PSCBase::Calc_NeutralAxis4CrackedSectEquil(const PSC_BDCW_IN_D& in, const bool& byForce,
+                                                        PSC_BDCW_CR_PROP_R& res, double& errForce,
+                                                        double& errMoment)
+{
+    constexpr int kMostTrials = 19;
+    if (!IsComplete(in)) return false;
+    const Acting acting(in);
+    const PSC_DATA_POSI& posi = acting.posi;
+    const bool top = acting.top;
+    const Material m = psc::GirderMaterial(*this, posi);
+    const PscOutlines girder = psc::PartOutline(posi.Sect.Outline, PscPart::Girder);
+    const PscOutlines slab = psc::PartOutline(posi.Sect.Outline, PscPart::Slab);
+    const PscHoles holes = psc::HolesOf(posi.Sect);
+    const double H = acting.H, W = acting.whole.dWidth;
+    DGN_SPSC_SECT section = acting.whole;  // with the top of what acts
+    section.dHeight = H;
+
+    double lo = 0.0, hi = H;
+    for (int trial = 1; trial <= kMostTrials; ++trial) {
+        const double c = res.dC = (lo + hi) / 2;
+        Calc_CrackTranSectProperties(in, res);
+        DGN_TNDN_RBAR zones;
+        m_tool.Get_TndnReBarInfor_Composite(true, top ? c : H - c, section, posi.arRbar, posi.Tndn.arTndn, zones, m.fy,
+                                            m_tool.ByStrength, acting.girderStage ? PscBar::Girder : PscBar::Any);
+        const auto [As, ds] = psc::SteelSides(zones, top, H).tensionBars;
+
+        res.dCompSlab = res.dCompMomentSlab = 0.0;
+        if (acting.withSlab && posi.bSlabOutline)
+            Calc_CompForce4CrackCheck(in, slab, {}, top, top, true, true, W, H, top ? H - c : c,
+                                      psc::SlabMaterial(*this, posi).Ec, acting.Height(ds), res);
+        Calc_CompForce4CrackCheck(in, girder, holes, top, top, true, false, W, H, c, m.Ec, acting.Height(ds), res);
+        res.dCompTotal = res.dCompGirder + res.dCompSlab;
+        res.dCompMomentTotal = res.dCompMomentGirder + res.dCompMomentSlab;
+
+        // About the resultant only what cracking adds to the tendons has a moment.
+        const bool aboutResultant = res.bOppositeSign;
+        const double s = res.dExtremeStress;
+        const double Ts = As < kNoSteel ? 0.0 : As * Divide(m.Es, m.Ec) * Calc_fcs(c, ds, s);
+        const double Ms = Ts * (aboutResultant ? ds + res.dResultantPos : ds - c);
+        double T = Ts, Mp = 0.0;
+        for (const DGN_TNDN_CRC& tendon : posi.Tndn.arTndn) {
+            const double height = acting.whole.dYc + tendon.dY, depth = acting.Depth(height);
+            const double increase = tendon.dArea * Divide(tendon.dEp, m.Ec) * Calc_fcs(c, depth, s);
+            const double force = tendon.dArea * tendon.dFpe + increase;
+            T += force;
+            Mp += aboutResultant ? increase * (depth + res.dResultantPos) : force * (height - acting.Height(c));
+        }
+
+        const double Mc = res.dCompMomentTotal, Mt = std::fabs(Mp + res.dMomentUsed);
+        errForce = std::fabs(std::fabs(res.dCompTotal / (T < kNoSteel ? DGN_TOLERANCE : T)) - 1);
+        errMoment = std::fabs((aboutResultant ? Divide(Mc, Ms + Mp) : std::fabs(Divide(Mt, Mc + Ms))) - 1);
+        res.bConverged = (byForce ? errForce : errMoment) < kBalanceTolerance;
+        if (res.bConverged) break;
+        const double error = byForce ? T - res.dCompTotal : aboutResultant ? Ms + Mp - Mc : Mc + Ms - Mt;
+        (error < 0.0 ? hi : lo) = c;
+    }
+    StoreSteelForces(*this, acting, res.dExtremeStress, res);
+    return true;
+}
+
+bool CKeldra_PSCBase::Calc_NeutralAxis4CrackedCptSect(const PSC_BDCW_IN_D& in, PSC_BDCW_CR_PROP_R& res)
+{
+    constexpr int kMostTrials = 20;
+    constexpr double kZeroStress = 0.001;
+    if (!IsComplete(in)) return false;
+    const Acting acting(in);
+    const double H2 = acting.posi.Sect2.dHeight;
+    const double M = res.dMomentUsed + (acting.posi.aMatl[PscPart::Slab].bGivenStress ? res.dSlabMoment : 0.0);
+    const auto stressAt = [&](double height) {
+        return StressAtHeight(res.Transformed, height, res.dTotalForce, res.dTotalMoment);
+    };
+
+    double lo = 0.0, hi = acting.H;
+    int trial = 1;
+    for (;; ++trial) {
+        res.dC = (lo + hi) / 2;
+        Calc_CrackTranSectProperties(in, res);
+        res.dForceMoment = res.dTotalForce * (H2 - res.Transformed.dCentroid - res.dTotalDepth);
+        res.dTotalMoment = M + res.dForceMoment;
+        const double atAxis = stressAt(acting.Height(res.dC));
+        if (std::fabs(atAxis) < kZeroStress || trial > kMostTrials) break;
+        (atAxis > 0.0 ? hi : lo) = res.dC;
+    }
+    // A section without stiffness has no stress anywhere.
+    res.bConverged = trial <= kMostTrials && res.Transformed.dInertia > 0.0;
+    StoreSteelForces(*this, acting, std::fabs(stressAt(acting.Height(0.0))), res);
+    return true;
+}

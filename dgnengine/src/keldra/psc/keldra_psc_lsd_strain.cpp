@@ -1,0 +1,337 @@
+// Flexural strength by strain compatibility, of plain and of composite sections.
+#include <algorithm>
+#include <cmath>
+#include <optional>
+
+#include "keldra/base/divide.h"
+#include "keldra/keldra_psc_lsd.h"
+#include "keldra/psc/psc_flexure.h"
+#include "keldra/psc/psc_parabola.h"
+
+using psc::Quotient;
+
+namespace {
+
+constexpr int kMostSteps = 20;
+
+// The girder or the slab with its design values.
+struct Concrete
+{
+    psc::Material m;
+    double fcd = 0, fyd = 0;
+    double alpha = 0, beta1 = 0, eta = 0, epsCu = 0;
+    PscOutlines outlines;
+    PscHoles holes;
+    std::optional<psc::CachedCuts> block;  // one of these two measures it
+    std::optional<psc::StripSection> strips;
+    psc::ParabolaLaw law;
+    psc::Compression zone;  // at the current step
+
+    double GammaS() const { return Divide(m.fy, fyd); }
+};
+
+// What the section has in its compression flange.
+struct Flange
+{
+    double b, hf, bw;
+};
+
+Flange CompressionFlange(bool top, double bw, const double* hf, const double (*edges)[2])
+{
+    using S = PSC_SECT_POSI;
+    const double b = top ? edges[S::TopRight][0] - edges[S::TopLeft][0] : edges[S::BottomRight][0] - edges[S::BottomLeft][0];
+    return {std::fabs(b), hf[top ? PscFace::Top : PscFace::Bottom], bw};
+}
+
+}  // namespace
+
+// Bisects the depth of the neutral axis until compression and tension balance. The record holds the last step.
+class CKeldra_PSC_LSD::StrainSearch
+{
+public:
+    StrainSearch(CKeldra_PSC_LSD& checker, const PSC_DATA_POSI& posi, const psc::BentSection& section,
+                 bool composite, int block, int selector, bool withComp, PSC_FRCR_D& res);
+
+    // False when the strength is no number.
+    bool Run(const Flange& flange);
+    bool IsConverged() const { return m_res.Trace.GetSize() < kMostSteps; }
+    // Cracking moment and limits of steel and depth, but for AsMin.
+    void WriteLimits(double bw, double fc, double fy);
+    void WriteComposite();
+
+    const psc::Material& Girder() const { return m_girder.m; }
+    const psc::Material& Slab() const { return m_slab.m; }
+
+private:
+    void Load(Concrete& part, PSC_DATA_POSI::enType kind);
+    void Compress(Concrete& part) const;
+    PSC_FRCR_TRACE Step(double c, const Flange& flange);
+    // The concrete whose bar strength holds on the side of the top or of the bottom face.
+    const Concrete& BarsOfSide(bool topSide) const;
+    double TensionBarStress(double strain) const;
+
+    CKeldra_PSC_LSD& m_checker;
+    CKeldra_PSC_LSD_Factor& m_factor;
+    const PSC_DATA_POSI& m_posi;
+    const psc::BentSection m_section;
+    const bool m_composite, m_withComp;
+    const int m_block, m_selector, m_selection, m_transform;
+    PSC_FRCR_D& m_res;
+    Concrete m_girder, m_slab;
+    Tendons m_selected;
+};
+
+CKeldra_PSC_LSD::StrainSearch::StrainSearch(CKeldra_PSC_LSD& checker, const PSC_DATA_POSI& posi,
+                                            const psc::BentSection& section, bool composite, int block,
+                                            int selector, bool withComp, PSC_FRCR_D& res)
+    : m_checker(checker),
+      m_factor(*checker.m_pLsdFactor),
+      m_posi(posi),
+      m_section(section),
+      m_composite(composite),
+      m_withComp(withComp),
+      m_block(block),
+      m_selector(selector),
+      m_selection(checker.Get_TendonSelectKind(selector)),
+      m_transform(checker.Get_TransformType(selector)),
+      m_res(res)
+{
+    m_girder.outlines = composite ? psc::PartOutline(section.outlines, PscPart::Girder) : section.outlines;
+    if (!m_girder.outlines.empty()) m_girder.holes = section.holes;
+    Load(m_girder, PSC_DATA_POSI::enGirder);
+    if (!composite) return;
+    m_slab.outlines = psc::PartOutline(section.outlines, PscPart::Slab);
+    Load(m_slab, PSC_DATA_POSI::enSlab);
+}
+
+void CKeldra_PSC_LSD::StrainSearch::Load(Concrete& part, PSC_DATA_POSI::enType kind)
+{
+    double conc[3] = {}, bar[3] = {}, other[3] = {};
+    if (kind == PSC_DATA_POSI::enGirder) {
+        part.m = psc::GirderMaterial(m_checker, m_posi);
+        m_checker.Get_MaterialProperties(m_posi, conc[0], conc[1], conc[2], bar[0], bar[1], bar[2], other[0], other[1], other[2]);
+    } else {
+        part.m = psc::SlabMaterial(m_checker, m_posi);
+        m_checker.Get_MaterialProperties_sl(m_posi, conc[0], conc[1], conc[2], bar[0], bar[1], bar[2], other[0], other[1], other[2]);
+    }
+    const double fc = part.m.fc;
+    part.fcd = m_checker.Get_DgnConcMaterial(m_res.MatlKind, conc[0], conc[1], conc[2]);
+    part.fyd = m_checker.Get_DgnRbarMaterial(m_res.MatlKind, bar[0], bar[1], bar[2]);
+    part.alpha = m_factor.Get_Alpha_1(fc);
+    part.beta1 = m_factor.Get_Beta_1(fc);
+    part.eta = m_factor.Get_Eta_c(fc);
+    part.epsCu = m_factor.Get_epsilon_cu(fc);
+
+    const psc::BentSection& s = m_section;
+    if (m_block == PscCompBlock::Rectangle) {
+        part.block.emplace(m_posi, kind, part.outlines, part.holes, s.top, s.axis, s.Breadth());
+        return;
+    }
+    part.strips.emplace(part.outlines, part.holes, s.top, s.axis);
+    part.law = m_block == PscCompBlock::ParabolaIRS && !m_composite
+                   ? psc::IrsParabola(fc, part.fcd, part.GammaS())
+                   : psc::CodeParabola(m_checker, fc, part.fcd, m_checker.Get_Gamma_mc_BS(m_posi.Code));
+}
+
+void CKeldra_PSC_LSD::StrainSearch::Compress(Concrete& part) const
+{
+    const double c = m_res.c, a = m_res.a;
+    if (part.strips) part.zone = part.strips->Integrate(m_factor, part.law, m_section.top, m_section.Depth(), c);
+    if (TMomentAreaOut cut; part.block && part.block->Cut(m_section.Level(a), cut)) {
+        const double C = m_factor.Get_CompForce4StressBlock(part.alpha * part.eta, part.fcd, cut.dArea);
+        part.zone = {cut.dArea, C, C * (c - a + Quotient(cut.dFirstMoment, cut.dArea))};
+    }
+}
+
+const Concrete& CKeldra_PSC_LSD::StrainSearch::BarsOfSide(bool topSide) const
+{
+    return topSide && IsNonZeroTol(m_slab.m.fy, DGN_TOLERANCE) ? m_slab : m_girder;
+}
+
+double CKeldra_PSC_LSD::StrainSearch::TensionBarStress(double strain) const
+{
+    const Concrete& part = BarsOfSide(!m_section.top);
+    return m_checker.Get_fst_Steel(strain, m_girder.m.Es, part.m.fy, part.GammaS());
+}
+
+PSC_FRCR_TRACE CKeldra_PSC_LSD::StrainSearch::Step(double c, const Flange& flange)
+{
+    const psc::BentSection& s = m_section;
+    PSC_FRCR_D& r = m_res;
+    r.c = c;
+
+    // Tendons. The width of their ratio follows the block of the step before.
+    const psc::SteelSides steel = s.SteelAbout(c, PscBar::Any);
+    const auto [Ap, dp] = m_selector == 0 ? steel.tensionTendons : steel.allTendons;
+    const double rhoP = Quotient(Ap, (flange.hf >= r.a ? flange.b : flange.bw) * dp);
+    const PSC_TNDN_CALD summary = s.SelectTendons(m_transform, m_selection, c, dp, m_selected);
+    const double yg = s.CentroidDepth(), eP = (s.top ? -summary.dCentroid : summary.dCentroid) + c - yg;
+    m_checker.Get_StressOfTendon_Compatibility(s.axis, s.top, m_posi, s.Depth(), c, yg, s.s2.dArea,
+                                               s.axis ? s.s2.dIx : s.s2.dIy, summary.dForce, eP, rhoP, r.EpsCu,
+                                               m_selected, r);
+    r.dp = dp;
+    r.PrestressSum = summary.dForce;
+    r.PrestressAll = summary.dForceAll;
+    r.ApSelected = summary.dArea;
+    r.ApBothZones = steel.allTendons.area;
+
+    // Bars
+    r.As = steel.tensionBars.area;
+    r.ds = steel.tensionBars.depth;
+    r.AsComp = steel.compressionBars.area;
+    r.dsComp = steel.compressionBars.depth;
+    r.EpsS = r.As > 0.0 ? Quotient(r.EpsCu * (r.ds - c), c) : 0.0;
+    r.EpsSComp = r.AsComp > 0.0 ? Quotient(r.EpsCu * (c - r.dsComp), c) : 0.0;
+    const Concrete& compressed = BarsOfSide(s.top);
+    const double fsComp = m_checker.Get_fsc_Steel(r.EpsSComp, m_girder.m.Es, compressed.m.fy, compressed.GammaS());
+
+    // Concrete
+    r.a = m_block == PscCompBlock::Rectangle ? m_girder.beta1 * c : c;
+    Compress(m_girder);
+    Compress(m_slab);
+    const psc::Compression &girder = m_girder.zone, &slab = m_slab.zone;
+
+    PSC_FRCR_TRACE row{.c = c, .Cc = girder.force + slab.force, .Cs = r.AsComp * fsComp, .Tp = r.Tp,
+                       .Ts = r.As * TensionBarStress(r.EpsS), .Area = girder.area + slab.area};
+    if (m_composite) {
+        row.CompGirder = girder.force;
+        row.CompSlab = slab.force;
+        row.AreaGirder = girder.area;
+        row.AreaSlab = slab.area;
+    }
+    return row;
+}
+
+bool CKeldra_PSC_LSD::StrainSearch::Run(const Flange& flange)
+{
+    PSC_FRCR_D& r = m_res;
+    r.bRefused = false;
+    r.Trace.RemoveAll();
+    r.EpsCu = (m_composite && m_section.top ? m_slab : m_girder).epsCu;
+    r.a = 0.0;
+
+    PSC_FRCR_TRACE row;
+    double lo = 0.0, hi = m_section.Depth(), C = 0.0, T = 0.0;
+    for (int step = 1; step <= kMostSteps; ++step) {
+        row = Step((lo + hi) / 2, flange);
+        C = row.Cc + (m_withComp ? row.Cs : 0.0);
+        T = row.Tp + row.Ts;
+        row.Ratio = std::fabs(C / (T == 0.0 ? DGN_TOLERANCE : T));
+        r.Trace.Add(row);
+        if (std::fabs(row.Ratio - 1) < psc::kFlexureTolerance) break;
+        (T >= C ? lo : hi) = row.c;
+    }
+
+    r.Mc = m_girder.zone.moment + m_slab.zone.moment;
+    r.MsComp = m_withComp ? row.Cs * (r.c - r.dsComp) : 0.0;
+    r.Ms = row.Ts * (r.ds - r.c);
+    r.Mn = r.Mc + r.Mp + r.Ms + r.MsComp;
+    r.PhiMn = psc::FlexurePhi(m_factor) * r.Mn;
+    r.Ratio = psc::FlexureRatio(r.Mu, r.PhiMn);
+    r.CompArm = r.c - Divide(r.Mc, row.Cc);
+    if (!m_composite && m_block == PscCompBlock::Rectangle) r.CompArm = row.Cc == 0.0 ? 0.0 : r.a - r.CompArm;
+    if (m_composite) r.LeverArm = std::min(Quotient(r.Mn, std::fabs(C)), Quotient(r.Mn, std::fabs(T)));
+    r.Alpha = m_girder.alpha;
+    r.Eta = m_girder.eta;
+    r.Beta1 = m_girder.beta1;
+    r.fy = BarsOfSide(!m_section.top).m.fy;
+    std::ranges::fill(r.dHost2, 0.0);
+    return std::isfinite(r.PhiMn + r.Mu + m_girder.fyd + m_slab.fyd);
+}
+
+void CKeldra_PSC_LSD::StrainSearch::WriteLimits(double bw, double fc, double fy)
+{
+    PSC_FRCR_D& r = m_res;
+    r.dNoRebar = m_checker.Get_DistFromEndOfSect4NoneReinforcement(m_section.Depth());
+    r.dt = m_checker.Get_dpr(r.dp, r.ds, m_section.Depth());
+    r.One = 1.0;
+    r.cLimitLen = (r.EpsCu / 0.0033 - 0.6) * r.dt;
+    r.cOverDt = Divide(r.c, r.dt);
+    r.cOverDtLimit = m_factor.GetCneuDepthRatioLimit(m_girder.m.fc);
+    r.AsMax = 0.04 * bw * r.dt;
+    r.AsMin1 = Divide(0.25 * Root(fc), fy) * bw * r.dt;
+    r.AsMin2 = Divide(1.4, fy) * bw * r.dt;
+    m_checker.Calc_Mcr(m_section.top, m_posi, r);
+    r.z = 0.9 * r.ds;
+    r.AsMcr = Divide(r.Mcr, r.z * r.fy);
+}
+
+void CKeldra_PSC_LSD::StrainSearch::WriteComposite()
+{
+    PSC_FRCR_D& r = m_res;
+    PSC_FRCR_TRACE& last = r.Trace[r.Trace.GetUpperBound()];
+    r.AlphaSlab = m_slab.alpha;
+    r.EtaSlab = m_slab.eta;
+    r.Beta1Slab = m_slab.beta1;
+    r.CompGirder = last.CompGirder;
+    r.CompSlab = last.CompSlab;
+    r.Ttotal = last.Tp + last.Ts;
+    const auto [As, ds] = m_section.SteelAbout(r.c, PscBar::Slab).tensionBars;
+    r.SlabBarForce = As > 0.0 ? As * TensionBarStress(Quotient(r.EpsCu * (ds - r.c), r.c)) : 0.0;
+    if (IsConverged()) return;
+
+    // The trace ends with the step that came nearest.
+    PSC_FRCR_TRACE best = r.Trace[0];
+    double least = 1.0;
+    for (const PSC_FRCR_TRACE& row : r.Trace)
+        if (std::fabs(1 - row.Ratio) < least) {
+            least = std::fabs(1 - row.Ratio);
+            best = row;
+        }
+    last = best;
+}
+
+int CKeldra_PSC_LSD::Calc_FlexureStrength_Compatibility(int block, int selector, bool axis, bool topComp,
+                                                        bool withComp, double, const double*, double bw,
+                                                        const double* hf, const double (*edges)[2],
+                                                        const PSC_DATA_POSI& posi, const DGN_SPSC_SECT& s1,
+                                                        const DGN_SPSC_SECT& s2, const PscOutlines& outlines,
+                                                        const PscHoles& holes, const Bars& bars,
+                                                        const Tendons& tendons, PSC_FRCR_D& res)
+{
+    const psc::BentSection section{axis, topComp, s1, s2, outlines, holes, bars, tendons};
+    if (!m_pLsdFactor || !hf || !edges || !section.IsFinite(posi)) return psc::FailFlexure(res);
+    StrainSearch search(*this, posi, section, false, block, selector, withComp, res);
+    if (!search.Run(CompressionFlange(topComp, bw, hf, edges))) return psc::FailFlexure(res);
+
+    search.WriteLimits(bw, search.Girder().fc, search.Girder().fyOther);
+    res.AsMin = Get_Asmin_flexure(std::max(res.AsMin1, res.AsMin2), res.AsMcr);
+    return search.IsConverged() ? PSC_FRCR_D::ConvergedPlain : PSC_FRCR_D::NotConverged;
+}
+
+int CKeldra_PSC_LSD::Calc_FlexureStrength_Compatibility_Composite(
+    int block, int selector, bool axis, bool topComp, bool withComp, double, const double*, double bw,
+    const double* hf, const double (*edges)[2], double slabB, double, double, const PSC_DATA_POSI& posi,
+    const DGN_SPSC_SECT& s1, const DGN_SPSC_SECT& s2, const PscOutlines& outlines, const PscHoles& holes,
+    const Bars& bars, const Tendons& tendons, PSC_FRCR_D& res)
+{
+    const psc::BentSection section{axis, topComp, s1, s2, outlines, holes, bars, tendons};
+    if (!m_pLsdFactor || !hf || !edges || !section.IsFinite(posi) || !psc::IsFinite(posi.aMatl[PscPart::Slab]))
+        return psc::FailFlexure(res);
+    StrainSearch search(*this, posi, section, true, block, selector, withComp, res);
+    Flange flange = CompressionFlange(topComp, bw, hf, edges);
+    if (topComp) flange.b = std::max(flange.b, slabB * Quotient(search.Slab().Ec, search.Girder().Ec));
+    if (!search.Run(flange)) return psc::FailFlexure(res);
+
+    if (res.PhiMn <= 0.0) res.Ratio = 1e7;
+    const psc::Material& inTension = topComp ? search.Girder() : search.Slab();
+    search.WriteLimits(bw, inTension.fc, inTension.fy);
+    res.AsMin = std::max({res.AsMcr, res.AsMin1, res.AsMin2});
+    search.WriteComposite();
+    return search.IsConverged() ? PSC_FRCR_D::Converged : PSC_FRCR_D::NotConverged;
+}
+
+double CKeldra_PSC_LSD::Get_Asmin_flexure(double byCode, double)
+{
+    return byCode;
+}
+
+bool CKeldra_PSC_LSD::Calc_Mcr(bool topComp, const PSC_DATA_POSI& posi, PSC_FRCR_D& res)
+{
+    if (!m_pLsdFactor) return false;
+    res.fctm = m_pLsdFactor->Get_fctm(psc::GirderMaterial(*this, posi).fc);
+    res.Ig = posi.Sect.Sect.dIx;
+    res.yt = psc::CentroidDepth(posi.Sect.Sect, true, !topComp);
+    res.Mcr = Divide(res.fctm * res.Ig, res.yt);
+    return true;
+}

@@ -1,0 +1,80 @@
+// What the methods of the flexural strength share.
+#pragma once
+
+#include <algorithm>
+
+#include "keldra/keldra_psc_check_records.h"
+#include "keldra/keldra_tolerance.h"
+#include "keldra/psc/psc_section.h"
+
+namespace psc {
+
+inline constexpr double kFlexureTolerance = 0.001;  // of compression against tension
+inline constexpr double kFailedRatio = 99.99;
+
+// Demand over strength. A strength that is negative or no number carries nothing.
+inline double FlexureRatio(double Mu, double phiMn)
+{
+    if (!std::isfinite(Mu + phiMn)) return kFailedRatio;
+    return AbsSafeRatioTol(Mu, std::max(phiMn, 0.0), DGN_TOLERANCE);
+}
+
+// Marks a strength that could not be computed.
+inline int FailFlexure(PSC_FRCR_D& res)
+{
+    res.bRefused = true;
+    res.Mn = res.PhiMn = 0.0;
+    res.Ratio = kFailedRatio;
+    return PSC_FRCR_D::NotConverged;
+}
+
+inline double FlexurePhi(CKeldra_PSC_FactorBase& factor)
+{
+    double phi[6] = {};
+    factor.Get_Phi_4Flexure(phi);
+    return phi[0];
+}
+
+// The section as the bending sees it.
+struct BentSection
+{
+    bool axis, top;
+    const DGN_SPSC_SECT &s1, &s2;  // its extents; the origin of bars and tendons
+    const PscOutlines& outlines;
+    const PscHoles& holes;
+    const Bars& bars;
+    const Tendons& tendons;
+
+    double Depth() const { return axis ? s1.dHeight : s1.dWidth; }
+    double Breadth() const { return axis ? s1.dWidth : s1.dHeight; }
+    double CentroidDepth() const { return psc::CentroidDepth(s2, axis, top); }
+    // The coordinate of a depth from the compressed face.
+    double Level(double depth) const { return top ? Depth() - depth : depth; }
+
+    SteelSides SteelAbout(double c, int barGroup) const
+    {
+        const CKeldra_PSCDesign_Tool tool;
+        DGN_TNDN_RBAR zones;
+        tool.Get_TndnReBarInfor_Composite(axis, top ? c : Depth() - c, s2, bars, tendons, zones, 0.0, tool.ByStrength, barGroup);
+        return {zones, top, Depth()};
+    }
+
+    // The tendons that carry force, placed from the neutral axis.
+    PSC_TNDN_CALD SelectTendons(int transform, int selection, double c, double dp, Tendons& selected) const
+    {
+        const CKeldra_PSCDesign_Tool tool;
+        Bars noBars;
+        PSC_TNDN_CALD summary;
+        tool.Get_TndnReBarTransform(transform, axis, top, c, CentroidDepth(), dp, s2, {}, tendons, noBars, selected);
+        tool.Get_TendonInformation4Neut(selection, axis, top, selected, selected, summary);
+        return summary;
+    }
+
+    bool IsFinite(const PSC_DATA_POSI& posi) const
+    {
+        return psc::IsFinite(s1) && psc::IsFinite(s2) && psc::IsFinite(posi.aMatl[PscPart::Girder]) &&
+               psc::IsFinite(outlines, holes, bars, tendons);
+    }
+};
+
+}  // namespace psc
