@@ -87,9 +87,10 @@ struct stCrackSectInp
 
 struct stCrackSectOut
 {
-    double dDepthRatio = 0.0;  // compressed part of dDepth; below 0.001 or above 0.999: no axis in the section
-    double dAngle = 0.0;       // radians; turned by it, the section has its compressed side at the top
-    double dTopStress = 0.0;   // largest compression of the reference material; 0 without an axis
+    double dDepthRatio =
+        0.0;                  // compressed part of dDepth; below 0.001 or above 0.999: no axis in the section
+    double dAngle = 0.0;      // radians; turned by it, the section has its compressed side at the top
+    double dTopStress = 0.0;  // largest compression of the reference material; 0 without an axis
     dgn::def::TPOINT2D ptNA1, ptNA2;  // on the neutral axis
     double dDepth = 0.0;              // of the section, across the axis
     // The cracked, transformed section along x and y: its centroid from that of the uncracked elements, its

@@ -83,7 +83,8 @@ template <class Inp, class Out>
 Out* TDgnMemoization<Inp, Out>::Calc(const Inp& key)
 {
     std::shared_ptr<Out> own;
-    const std::shared_ptr<Out> found = Get(key, [](Out&) {}, own);
+    const std::shared_ptr<Out> found = Get(
+        key, [](Out&) {}, own);
     const std::lock_guard lock(m_mutex);
     const Place place = m_mapResult.find(key);
     return place != m_mapResult.end() && place->second->Result == found ? found.get() : nullptr;
@@ -93,7 +94,8 @@ template <class Inp, class Out>
 std::shared_ptr<const Out> TDgnMemoization<Inp, Out>::CalcShared(const Inp& key)
 {
     std::shared_ptr<Out> own;
-    return Get(key, [this](Out& record) { InitializeEach(record); }, own);
+    return Get(
+        key, [this](Out& record) { InitializeEach(record); }, own);
 }
 
 template <class Inp, class Out>

@@ -9,7 +9,8 @@
 // factor object, the position and the anchorage data are borrowed and shared by copies.
 //
 // Cracked section, for bending about the horizontal axis without an axial force:
-//   1. Fill a PSC_DATA_POSI: keys of its own, Ec and Es, Sect.Sect, Sect2, the outlines, bars and tendons; for a
+//   1. Fill a PSC_DATA_POSI: keys of its own, Ec and Es, Sect.Sect, Sect2, the outlines, bars and tendons;
+//   for a
 //      composite member also SectGirder and the slab.
 //   2. Put the moment and the fibre stresses of the uncracked section into a PSC_BDCW_CR_PROP_R.
 //   3. Calc_CrackSectProperties. Read bCracked, then bConverged, before any other result.
@@ -34,8 +35,8 @@ public:
     virtual void Get_MaterialProperties(const PSC_MATL_ELEM& matl, double& fc, double& fy, double& fyOther,
                                         double& Ec, double& Es);
     // Reads the element BEHIND its argument: pass aMatl[PscPart::Girder] of a position, never a copy.
-    virtual void Get_MaterialProperties_sl(const PSC_MATL_ELEM& girder, double& fc, double& fy, double& fyOther,
-                                           double& Ec, double& Es);
+    virtual void Get_MaterialProperties_sl(const PSC_MATL_ELEM& girder, double& fc, double& fy,
+                                           double& fyOther, double& Ec, double& Es);
     // Stress of a tension and of a compression bar: elastic up to fy / gamma, without a lower bound.
     virtual double Get_fst_Steel(double strain, double Es, double fy, double gamma);
     virtual double Get_fsc_Steel(double strain, double Es, double fy, double gamma);
@@ -43,15 +44,16 @@ public:
     double Get_fcPart(const PSC_DATA_POSI& posi) const;
     double Get_fciPart(const PSC_DATA_POSI& posi) const;
     // xr, yt: from the centroid to the right edge and to the top. I: Ix with axis, else Iy.
-    void Get_SectionProperties(bool axis, const DGN_SPSC_SECT& sect, double& A, double& W, double& H, double& xc,
-                               double& yc, double& xr, double& yt, double& value, double& Ix, double& Iy,
-                               double& I) const;
+    void Get_SectionProperties(bool axis, const DGN_SPSC_SECT& sect, double& A, double& W, double& H,
+                               double& xc, double& yc, double& xr, double& yt, double& value, double& Ix,
+                               double& Iy, double& I) const;
 
     // --- Design ------------------------------------------------------------------------------------
     // Calls Calc_PSCDgnFlexuralStrength; always true, the verdict is the host's, in the record.
     virtual bool Calc_PSCDesign(const PSC_DATA_POSI& posi, const PscHoles& holes, PSC_DGNR_RES& res);
     // For the host to supply: here they do nothing and give true.
-    virtual bool Calc_PSCDgnFlexuralStrength(const PSC_DATA_POSI& posi, const PscHoles& holes, PSC_DGNR_RES& res);
+    virtual bool Calc_PSCDgnFlexuralStrength(const PSC_DATA_POSI& posi, const PscHoles& holes,
+                                             PSC_DGNR_RES& res);
     virtual bool Calc_PSCDgnShearTorsionStrength(const PSC_DATA_POSI& posi, const PscHoles& holes,
                                                  PSC_DGNR_RES& res);
     // A row of copies of the first tendon, 3 length units inside the tension face, with Mu <= 0.8 Mn; 51 of
@@ -62,7 +64,8 @@ public:
     // All give false, and write nothing, when a pointer of `in` is null.
 
     // Cracked when the tension face has a stress above 0. False when it is not, and for values that are no
-    // numbers. Results are cached by keys, flags and forces, and computed by this class, not by a derived one.
+    // numbers. Results are cached by keys, flags and forces, and computed by this class, not by a derived
+    // one.
     virtual bool Calc_CrackSectProperties(const PSC_BDCW_IN_D& in, PSC_BDCW_CR_PROP_R& res);
     // Cracked when M > Mcr; without the cache.
     virtual bool Calc_CrackSectPropertiesMcr(const PSC_BDCW_IN_D& in, PSC_BDCW_CR_PROP_R& res, double Mcr,
@@ -80,16 +83,16 @@ public:
     // that fails, by the balance of forces.
     virtual bool Calc_NeutralAxis4CrackedSect(const PSC_BDCW_IN_D& in, PSC_BDCW_CR_PROP_R& res);
     // One such search, with the relative errors of both balances.
-    bool Calc_NeutralAxis4CrackedSectEquil(const PSC_BDCW_IN_D& in, const bool& byForce, PSC_BDCW_CR_PROP_R& res,
-                                           double& errForce, double& errMoment);
+    bool Calc_NeutralAxis4CrackedSectEquil(const PSC_BDCW_IN_D& in, const bool& byForce,
+                                           PSC_BDCW_CR_PROP_R& res, double& errForce, double& errMoment);
     // The composite search: the depth at which the transformed section has no stress.
     virtual bool Calc_NeutralAxis4CrackedCptSect(const PSC_BDCW_IN_D& in, PSC_BDCW_CR_PROP_R& res);
     // Force and moment of the girder or slab concrete over the depth c, and the stresses of the transformed
     // section in `res`. side, horizontal, width: the cut of CalcSection_QA. steelLevel is a height.
     virtual bool Calc_CompForce4CrackCheck(const PSC_BDCW_IN_D& in, const PscOutlines& outline,
-                                           const PscHoles& holes, bool top, bool side, bool horizontal, bool slab,
-                                           double width, double depth, double c, double E, double steelLevel,
-                                           PSC_BDCW_CR_PROP_R& res);
+                                           const PscHoles& holes, bool top, bool side, bool horizontal,
+                                           bool slab, double width, double depth, double c, double E,
+                                           double steelLevel, PSC_BDCW_CR_PROP_R& res);
     // For the host to supply: here it does nothing and gives true.
     virtual bool Get_TopBotStress(PSC_BDCW_RES& res, double& top, double& bottom);
     // At the height y, on the line through `bottom` at 0 and `top` at H.
@@ -99,24 +102,24 @@ public:
     // Stress of the tension face under the prestress, compression positive; S is its section modulus.
     virtual double Calc_fcpe(bool top, double Pe, double A, double Me, double S);
     // Stress of a tendon within its transfer length, for the host to supply: here Calc_fps4Debonded.
-    virtual double Calc_fps4TransmissiomZone(const DGN_TNDN_CRC& tendon, double, double, double, double, double,
-                                             double fps, EN_Trans_Zone& zone);
+    virtual double Calc_fps4TransmissiomZone(const DGN_TNDN_CRC& tendon, double, double, double, double,
+                                             double, double fps, EN_Trans_Zone& zone);
     // 0 for a debonded tendon, else fps.
     double Calc_fps4Debonded(const DGN_TNDN_CRC& tendon, double fps) const;
     // Effective prestress and its moment about the coordinate yref; negative for tendons below it.
     void Calc_Pe_Me(bool axis, const Tendons& tendons, double yref, double& Pe, double& Me) const;
 
-    // In the next four, c is the depth of the neutral axis, coordinates run upward from that axis, and s is the
-    // largest compression of the concrete, positive.
+    // In the next four, c is the depth of the neutral axis, coordinates run upward from that axis, and s is
+    // the largest compression of the concrete, positive.
     double Calc_DepthFromCF(bool top, double c, double y) const;
     // Stress of the concrete at the depth d.
     double Calc_fcs(double c, double d, double s) const;
     // Tendons on the compression side keep their effective prestress.
-    bool Calc_TendonForce(bool top, double Ec, double c, double s, const Tendons& tendons, double& tensionSide,
-                          double& compressionSide) const;
+    bool Calc_TendonForce(bool top, double Ec, double c, double s, const Tendons& tendons,
+                          double& tensionSide, double& compressionSide) const;
     // Elastic, with the modular ratio n: fy is no bound.
-    bool Calc_RebarForce(bool top, bool girderStage, double fy, double n, double c, double s, const Bars& bars,
-                         double& tensionSide, double& compressionSide) const;
+    bool Calc_RebarForce(bool top, bool girderStage, double fy, double n, double c, double s,
+                         const Bars& bars, double& tensionSide, double& compressionSide) const;
     // ok: concrete and bars in compression can carry the prestress; false too without a factor object.
     bool Check_TendonRebarForce(bool, bool, const PSC_DATA_POSI& posi, bool& ok);
 
@@ -144,9 +147,11 @@ public:
 
     // --- Bars --------------------------------------------------------------------------------------
     // From a face at depth - distance from the centroid to the nearest bar of that side; 0 without one.
-    double Get_Cover_LongitudinalReinforcement(bool below, double depth, double distance, const Bars& bars) const;
+    double Get_Cover_LongitudinalReinforcement(bool below, double depth, double distance,
+                                               const Bars& bars) const;
     // The outermost bars of a side and their distance from the centroid; false without any.
-    bool Get_RbarMaxDistanceFromCentroid(bool above, const Bars& bars, double& distance, Bars& outermost) const;
+    bool Get_RbarMaxDistanceFromCentroid(bool above, const Bars& bars, double& distance,
+                                         Bars& outermost) const;
     // Effective depth without steel, 0.85 h, and the largest of that and two depths.
     double Get_DistFromEndOfSect4NoneReinforcement(double h) const;
     double Get_dpr(double dp, double ds, double h) const;

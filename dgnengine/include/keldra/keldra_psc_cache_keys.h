@@ -1,5 +1,5 @@
-// Keys of the result caches of prestressed sections. Pointers and the design code take no part in comparisons;
-// they are followed only while the result is computed.
+// Keys of the result caches of prestressed sections. Pointers and the design code take no part in
+// comparisons; they are followed only while the result is computed.
 #pragma once
 
 #include "keldra/keldra_export.h"
@@ -23,8 +23,8 @@ struct KELDRA_API TCrackedSectForceInp
     double dForce6 = 0, dForce7 = 0, dForce8 = 0, dForce9 = 0, dForce10 = 0;
 
     TCrackedSectForceInp() = default;
-    TCrackedSectForceInp(double f1, double f2, double f3, double f4, double f5, double f6, double f7, double f8,
-                         double f9, double f10);
+    TCrackedSectForceInp(double f1, double f2, double f3, double f4, double f5, double f6, double f7,
+                         double f8, double f9, double f10);
     bool operator==(const TCrackedSectForceInp& other) const;
     bool operator<(const TCrackedSectForceInp& other) const;
 };

@@ -1,5 +1,5 @@
-// Records of the limit-state checks of prestressed sections. A host that keeps further data of a check derives
-// its record from these.
+// Records of the limit-state checks of prestressed sections. A host that keeps further data of a check
+// derives its record from these.
 #pragma once
 
 #include "keldra/keldra_psc_records.h"
@@ -37,9 +37,9 @@ struct PSC_FRCR_TRACE
     double c = 0;
     double Cc = 0, Cs = 0;  // concrete, compression bars
     double dHost1 = 0;
-    double Tp = 0, Ts = 0;  // tendons, tension bars
-    double Ratio = 0;       // compression over tension
-    double Area = 0;        // compressed
+    double Tp = 0, Ts = 0;                                              // tendons, tension bars
+    double Ratio = 0;                                                   // compression over tension
+    double Area = 0;                                                    // compressed
     double CompGirder = 0, CompSlab = 0, AreaGirder = 0, AreaSlab = 0;  // composite sections only
 };
 
@@ -58,7 +58,8 @@ struct PSC_FRCR_FPS_D
     double dValue[10] = {};
 };
 
-// Flexural resistance. Moments of resistance are positive for either face; depths are from the compressed face.
+// Flexural resistance. Moments of resistance are positive for either face; depths are from the compressed
+// face.
 struct PSC_FRCR_D
 {
     // FlexResult. Only NotConverged means the same for all methods.
@@ -86,7 +87,7 @@ struct PSC_FRCR_D
     double dHost2[4] = {};  // set to 0
     double EpsS = 0, EpsSComp = 0;
     CArray<PSC_FRCR_TNCD> Tendons;
-    double Tp = 0, TpCode = 0;                 // tendon force by strain compatibility and by the code formula
+    double Tp = 0, TpCode = 0;  // tendon force by strain compatibility and by the code formula
     double Mp = 0, Mc = 0, MsComp = 0, Ms = 0;  // about the neutral axis
     CArray<PSC_FRCR_TRACE> Trace;
 
@@ -106,7 +107,7 @@ struct PSC_FRCR_D
     double Mcr = 0, fctm = 0, Ig = 0, yt = 0;  // of the gross section, without the prestress
     double z = 0;
     double CompGirder = 0, CompSlab = 0, Ttotal = 0, SlabBarForce = 0;  // composite sections only
-    double IrsMean = 0, IrsEpsReq = 0;                                 // the strain in per mille
+    double IrsMean = 0, IrsEpsReq = 0;                                  // the strain in per mille
     PSC_STRD_INFO Strd;
     bool StrainOk = false;  // British check of the deepest tendon, whose data follow
     double EpsTendon = 0, EpsReq = 0, fpuTendon = 0, EpTendon = 0;

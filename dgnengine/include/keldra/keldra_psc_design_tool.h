@@ -32,8 +32,8 @@ struct PSC_TNDN_CALD
     void Initialize() { *this = PSC_TNDN_CALD(); }
 };
 
-// Steel below (Tens) and above (Comp) a neutral axis, whichever face is in compression. Distances are from the
-// axis, depths from the top face; both are 0 for an empty zone. Tendons are weighted by area times fpu.
+// Steel below (Tens) and above (Comp) a neutral axis, whichever face is in compression. Distances are from
+// the axis, depths from the top face; both are 0 for an empty zone. Tendons are weighted by area times fpu.
 struct DGN_TNDN_RBAR
 {
     double dApTens = 0, dDistPTens = 0, dDepthPTens = 0, dSumFpeTens = 0;
@@ -125,21 +125,22 @@ public:
 
     // --- About a neutral axis ----------------------------------------------------------------------
     // Selects by Selection; any other mode selects none.
-    bool Get_TendonInformation4Neut(int mode, bool bY, bool bNegSide, const Tendons& tendons, Tendons& selected,
-                                    PSC_TNDN_CALD& summary) const;
-    // The axis lies at the depth c below the top; steel exactly on it is in no zone. weightMode is a Weighting,
-    // group a PscBar (negative: no bars). bSkipUnbonded leaves unbonded tendons in the upper zone only.
-    bool Get_TndnReBarInfor(bool bY, bool bSkipUnbonded, double c, const DGN_SPSC_SECT& sect, const Bars& bars,
-                            const Tendons& tendons, DGN_TNDN_RBAR& zones, double rebarWeight, int weightMode,
-                            int group) const;
+    bool Get_TendonInformation4Neut(int mode, bool bY, bool bNegSide, const Tendons& tendons,
+                                    Tendons& selected, PSC_TNDN_CALD& summary) const;
+    // The axis lies at the depth c below the top; steel exactly on it is in no zone. weightMode is a
+    // Weighting, group a PscBar (negative: no bars). bSkipUnbonded leaves unbonded tendons in the upper zone
+    // only.
+    bool Get_TndnReBarInfor(bool bY, bool bSkipUnbonded, double c, const DGN_SPSC_SECT& sect,
+                            const Bars& bars, const Tendons& tendons, DGN_TNDN_RBAR& zones,
+                            double rebarWeight, int weightMode, int group) const;
     bool Get_TndnReBarInfor(bool bY, double c, const DGN_SPSC_SECT& sect, const Bars& bars,
                             const Tendons& tendons, DGN_TNDN_RBAR& zones, double rebarWeight,
                             int weightMode) const;
     bool Get_TndnReBarInfor_Composite(bool bY, double c, const DGN_SPSC_SECT& sect, const Bars& bars,
                                       const Tendons& tendons, DGN_TNDN_RBAR& zones, double rebarWeight,
                                       int weightMode, int group) const;
-    // Copies whose origin moves from the depth b to the depth a, both measured from the top (bReverse) or from
-    // the bottom. AlignTendons puts all tendons at the depth t; a mode that is no Transform leaves them.
+    // Copies whose origin moves from the depth b to the depth a, both measured from the top (bReverse) or
+    // from the bottom. AlignTendons puts all tendons at the depth t; a mode that is no Transform leaves them.
     bool Get_TndnReBarTransform(int mode, bool bY, bool bReverse, double a, double b, double t,
                                 const DGN_SPSC_SECT& sect, const Bars& bars, const Tendons& tendons,
                                 Bars& outBars, Tendons& outTendons) const;

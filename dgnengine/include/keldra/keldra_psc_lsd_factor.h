@@ -4,8 +4,8 @@
 #include "keldra/keldra_psc_check_records.h"
 #include "keldra/keldra_psc_factor_base.h"
 
-// The formulas given here are those of EN 1992-1-1, in N and mm, compression positive. The Reserved operations
-// are never called; they keep the places of the host's own.
+// The formulas given here are those of EN 1992-1-1, in N and mm, compression positive. The Reserved
+// operations are never called; they keep the places of the host's own.
 class KELDRA_API CKeldra_PSC_LSD_Factor : public CKeldra_PSC_FactorBase
 {
 public:
@@ -58,7 +58,8 @@ public:
     virtual double Get_TendonStress_Unbonded(double Ep, double fc, double fpu, double fpy, double fpe,
                                              double rhoP) = 0;
     // Stress of the concrete at the strain eps; fck comes divided by the partial factor of the British codes.
-    virtual double Get_ConcStress_Parabolic(double fcd, double fck, double eps, double epsCo, double epsCu) = 0;
+    virtual double Get_ConcStress_Parabolic(double fcd, double fck, double eps, double epsCo,
+                                            double epsCu) = 0;
     virtual void Reserved_23() = 0;
     virtual void Reserved_24() = 0;
     virtual void Reserved_25() = 0;

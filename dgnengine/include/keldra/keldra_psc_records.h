@@ -159,7 +159,7 @@ struct DGN_TNDN_CRC
     double dHost4[3] = {};
     double dWeight1 = 0, dWeight2 = 0;  // stresses that weigh the tendon in DGN_TNDN_RBAR
     double dHost5[12] = {};
-    double dFpd[3] = {};  // design strengths, chosen like those of PscDgnMatl
+    double dFpd[3] = {};   // design strengths, chosen like those of PscDgnMatl
     double dLawValue = 0;  // handed to the host's stress law of bonded tendons
     double dHost6 = 0;
     int32_t nHost3 = 0;
@@ -344,13 +344,13 @@ struct PSC_BDCW_CR_PROP_R
     double dMomentPerForce = 0;
     double dMomentUsed = 0;
     double dTendonEcc = 0;
-    double dResultantPos = 0;  // of that resultant from the compressed face, positive outside the section
-    double dTendonForce = 0;   // with the concrete beside the tendons free of stress
-    double dTotalForce = 0;    // with the fictitious force
-    double dTotalDepth = 0;    // of its line below the top
-    double dForceMoment = 0;   // its moment about the cracked centroid (composite search)
-    double dTendonDepth = 0;   // of the tendon force from the compressed face of the stress section
-    double dTotalMoment = 0;   // about the cracked centroid (composite search)
+    double dResultantPos = 0;    // of that resultant from the compressed face, positive outside the section
+    double dTendonForce = 0;     // with the concrete beside the tendons free of stress
+    double dTotalForce = 0;      // with the fictitious force
+    double dTotalDepth = 0;      // of its line below the top
+    double dForceMoment = 0;     // its moment about the cracked centroid (composite search)
+    double dTendonDepth = 0;     // of the tendon force from the compressed face of the stress section
+    double dTotalMoment = 0;     // about the cracked centroid (composite search)
     bool bOppositeSign = false;  // the prestress bends against the moment
     double dSlabForce = 0, dSlabMoment = 0, dTensionTendonHeight = 0;
 

@@ -22,14 +22,17 @@ const PSC_MATL_ELEM& NamedConcrete(const PSC_DATA_POSI& posi)
 
 }  // namespace
 
-CKeldra_PSCBase::CKeldra_PSCBase(int code, CKeldra_PSC_FactorBase* factor) : CKeldraRC(code), m_pFactor(factor) {}
+CKeldra_PSCBase::CKeldra_PSCBase(int code, CKeldra_PSC_FactorBase* factor)
+    : CKeldraRC(code), m_pFactor(factor)
+{
+}
 
 CKeldra_PSCBase::~CKeldra_PSCBase() = default;
 
 // --- Materials and section -----------------------------------------------------------------------
 
-void CKeldra_PSCBase::Get_MaterialProperties(const PSC_MATL_ELEM& matl, double& fc, double& fy, double& fyOther,
-                                             double& Ec, double& Es)
+void CKeldra_PSCBase::Get_MaterialProperties(const PSC_MATL_ELEM& matl, double& fc, double& fy,
+                                             double& fyOther, double& Ec, double& Es)
 {
     fc = matl.dFc;
     fy = matl.dFy;
@@ -64,9 +67,9 @@ double CKeldra_PSCBase::Get_fciPart(const PSC_DATA_POSI& posi) const
     return NamedConcrete(posi).dFci;
 }
 
-void CKeldra_PSCBase::Get_SectionProperties(bool axis, const DGN_SPSC_SECT& sect, double& A, double& W, double& H,
-                                            double& xc, double& yc, double& xr, double& yt, double& value,
-                                            double& Ix, double& Iy, double& I) const
+void CKeldra_PSCBase::Get_SectionProperties(bool axis, const DGN_SPSC_SECT& sect, double& A, double& W,
+                                            double& H, double& xc, double& yc, double& xr, double& yt,
+                                            double& value, double& Ix, double& Iy, double& I) const
 {
     A = sect.dArea;
     W = sect.dWidth;
@@ -172,7 +175,8 @@ double CKeldra_PSCBase::Get_DuctDiaSum4Hor(const PSC_DATA_POSI& posi, double fac
     std::map<uint32_t, const DGN_TNDN_CRC*> ducts;
     for (const DGN_TNDN_CRC& tendon : posi.Tndn.arTndn) {
         const bool withoutDuct = tendon.nKind == DGN_TNDN_CRC::DuctOptional && tendon.nDuct == 0;
-        if (!withoutDuct && !IsZeroTol(tendon.dDuctDia, DGN_TOLERANCE)) ducts.emplace(tendon.nTendonNo, &tendon);
+        if (!withoutDuct && !IsZeroTol(tendon.dDuctDia, DGN_TOLERANCE))
+            ducts.emplace(tendon.nTendonNo, &tendon);
     }
 
     struct Row

@@ -63,7 +63,8 @@ double StressAtHeight(const AREA& section, double height, double P, double M)
 AREA CompressedPart(const PscOutlines& outline, const PscHoles& holes, bool top, double yNA, double width)
 {
     DGN_SECT_STIFFNESS part;
-    if (!CKeldra_Section_Tool().Get_SectPropertyOfCuttingLine(outline, holes, top, true, yNA, width, part)) return {};
+    if (!CKeldra_Section_Tool().Get_SectPropertyOfCuttingLine(outline, holes, top, true, yNA, width, part))
+        return {};
     return {part.dArea, part.dCentZ, part.dInertiaY};
 }
 
@@ -105,10 +106,11 @@ void StoreSteelForces(CKeldra_PSCBase& calculator, const Acting& acting, double 
     const Material m = psc::GirderMaterial(calculator, acting.posi);
     psc::Bars bars;
     psc::Tendons tendons;
-    CKeldra_PSCDesign_Tool().Get_TndnReBarTransform(CKeldra_PSCDesign_Tool::ShiftTendons, true, acting.top, res.dC,
-                                                    acting.Depth(acting.whole.dYc), 0.0, acting.whole,
-                                                    acting.posi.arRbar, acting.posi.Tndn.arTndn, bars, tendons);
-    calculator.Calc_TendonForce(acting.top, m.Ec, res.dC, s, tendons, res.dTendonTension, res.dTendonCompression);
+    CKeldra_PSCDesign_Tool().Get_TndnReBarTransform(
+        CKeldra_PSCDesign_Tool::ShiftTendons, true, acting.top, res.dC, acting.Depth(acting.whole.dYc), 0.0,
+        acting.whole, acting.posi.arRbar, acting.posi.Tndn.arTndn, bars, tendons);
+    calculator.Calc_TendonForce(acting.top, m.Ec, res.dC, s, tendons, res.dTendonTension,
+                                res.dTendonCompression);
     calculator.Calc_RebarForce(acting.top, acting.girderStage, m.fy, Divide(m.Es, m.Ec), res.dC, s, bars,
                                res.dRbarTension, res.dRbarCompression);
 }
@@ -128,7 +130,8 @@ bool CKeldra_PSCBase::Calc_CrackSectProperties(const PSC_BDCW_IN_D& in, PSC_BDCW
     if (!res.bCracked || !AreForcesFinite(res)) return false;
 
     using Cache = dgn::lib::TDgnMemoization<TCrackedSectPropInp, PSC_BDCW_CR_PROP_R>;
-    auto* cache = dynamic_cast<Cache*>(IDgnMemoizationLib::Instance()->GetMemoization(PscCacheKind::CrackedSection));
+    auto* cache =
+        dynamic_cast<Cache*>(IDgnMemoizationLib::Instance()->GetMemoization(PscCacheKind::CrackedSection));
     const TCrackedSectPropInp key(posi.nPosiKey1, posi.nPosiKey2, *in.pCalInfo, ForceKey(res), &in, m_pFactor,
                                   GetDgnCode());
     if (!(cache ? cache->Calc(key, res) : Calc_NeutralAxisCracked(in, res))) return false;
@@ -138,8 +141,8 @@ bool CKeldra_PSCBase::Calc_CrackSectProperties(const PSC_BDCW_IN_D& in, PSC_BDCW
     return res.bConverged || !IsEqualAbsTol(res.dC, depth, 0.001);
 }
 
-bool CKeldra_PSCBase::Calc_CrackSectPropertiesMcr(const PSC_BDCW_IN_D& in, PSC_BDCW_CR_PROP_R& res, double Mcr,
-                                                  double M)
+bool CKeldra_PSCBase::Calc_CrackSectPropertiesMcr(const PSC_BDCW_IN_D& in, PSC_BDCW_CR_PROP_R& res,
+                                                  double Mcr, double M)
 {
     if (!IsComplete(in)) return false;
     res.bCracked = !(Mcr >= M);
@@ -186,7 +189,8 @@ bool CKeldra_PSCBase::Calc_EccentricityForceR(const PSC_BDCW_IN_D& in, PSC_BDCW_
     Calc_Pe_Me(axis, posi.Tndn.arTndn, yref, Pe, Me);
     if (givenStress) {
         res.dSlabTopStress = Calc_BareBeamStress(H2, Hg, res.dGirderTopStress, res.dGirderBottomStress, H2);
-        res.dSlabBottomStress = Calc_BareBeamStress(H2, Hg, res.dGirderTopStress, res.dGirderBottomStress, Hg + haunch);
+        res.dSlabBottomStress =
+            Calc_BareBeamStress(H2, Hg, res.dGirderTopStress, res.dGirderBottomStress, Hg + haunch);
     } else {
         const auto stress = [&](double y) { return Stress(s.dArea, s.dIx, s.dIy, y, Pe, Me + M); };
         res.dGirderTopStress = stress(yt);
@@ -194,6 +198,7 @@ bool CKeldra_PSCBase::Calc_EccentricityForceR(const PSC_BDCW_IN_D& in, PSC_BDCW_
         res.dSlabTopStress = stress(yt + H2 - Hg);
         res.dSlabBottomStress = stress(yt + haunch);
     }
+    res.dFictForce = res.dFictDepth = res.dFictMoment = 0.0;
     Calc_FicticiousForce(in, res);
 
     double F = 0.0, Fe = 0.0, Fdepth = 0.0, tensionArea = 0.0, tensionMoment = 0.0;
@@ -204,7 +209,9 @@ bool CKeldra_PSCBase::Calc_EccentricityForceR(const PSC_BDCW_IN_D& in, PSC_BDCW_
         if (acting.top ? e < 0.0 : e > 0.0) {
             // A bonded tendon stretches until the concrete beside it is free of stress.
             if (tendon.nBondType == PscBond::Bonded && !givenStress)
-                stress += CKeldra_PSC_FactorBase::Get_epsilon_ce(Ec, s.dArea, axis ? s.dIx : s.dIy, e, Pe, Me) * tendon.dEp;
+                stress +=
+                    CKeldra_PSC_FactorBase::Get_epsilon_ce(Ec, s.dArea, axis ? s.dIx : s.dIy, e, Pe, Me) *
+                    tendon.dEp;
             tensionArea += tendon.dArea;
             tensionMoment += tendon.dArea * (s.dYc + e);
         }
@@ -350,7 +357,8 @@ bool CKeldra_PSCBase::Calc_NeutralAxis4CrackedSect(const PSC_BDCW_IN_D& in, PSC_
 {
     if (!IsComplete(in)) return false;
     double errForce, errMoment;
-    // The balance of moments about the neutral axis has a second, false root; that about the resultant has none.
+    // The balance of moments about the neutral axis has a second, false root; that about the resultant has
+    // none.
     if (res.bOppositeSign) {
         Calc_NeutralAxis4CrackedSectEquil(in, false, res, errForce, errMoment);
         if (!IsGreaterTol(errMoment, kBalanceTolerance, DGN_TOLERANCE)) return true;
@@ -380,15 +388,17 @@ bool CKeldra_PSCBase::Calc_NeutralAxis4CrackedSectEquil(const PSC_BDCW_IN_D& in,
         const double c = res.dC = (lo + hi) / 2;
         Calc_CrackTranSectProperties(in, res);
         DGN_TNDN_RBAR zones;
-        m_tool.Get_TndnReBarInfor_Composite(true, top ? c : H - c, section, posi.arRbar, posi.Tndn.arTndn, zones, m.fy,
-                                            m_tool.ByStrength, acting.girderStage ? PscBar::Girder : PscBar::Any);
+        m_tool.Get_TndnReBarInfor_Composite(true, top ? c : H - c, section, posi.arRbar, posi.Tndn.arTndn,
+                                            zones, m.fy, m_tool.ByStrength,
+                                            acting.girderStage ? PscBar::Girder : PscBar::Any);
         const auto [As, ds] = psc::SteelSides(zones, top, H).tensionBars;
 
         res.dCompSlab = res.dCompMomentSlab = 0.0;
         if (acting.withSlab && posi.bSlabOutline)
             Calc_CompForce4CrackCheck(in, slab, {}, top, top, true, true, W, H, top ? H - c : c,
                                       psc::SlabMaterial(*this, posi).Ec, acting.Height(ds), res);
-        Calc_CompForce4CrackCheck(in, girder, holes, top, top, true, false, W, H, c, m.Ec, acting.Height(ds), res);
+        Calc_CompForce4CrackCheck(in, girder, holes, top, top, true, false, W, H, c, m.Ec, acting.Height(ds),
+                                  res);
         res.dCompTotal = res.dCompGirder + res.dCompSlab;
         res.dCompMomentTotal = res.dCompMomentGirder + res.dCompMomentSlab;
 
@@ -403,7 +413,8 @@ bool CKeldra_PSCBase::Calc_NeutralAxis4CrackedSectEquil(const PSC_BDCW_IN_D& in,
             const double increase = tendon.dArea * Divide(tendon.dEp, m.Ec) * Calc_fcs(c, depth, s);
             const double force = tendon.dArea * tendon.dFpe + increase;
             T += force;
-            Mp += aboutResultant ? increase * (depth + res.dResultantPos) : force * (height - acting.Height(c));
+            Mp +=
+                aboutResultant ? increase * (depth + res.dResultantPos) : force * (height - acting.Height(c));
         }
 
         const double Mc = res.dCompMomentTotal, Mt = std::fabs(Mp + res.dMomentUsed);
@@ -425,7 +436,8 @@ bool CKeldra_PSCBase::Calc_NeutralAxis4CrackedCptSect(const PSC_BDCW_IN_D& in, P
     if (!IsComplete(in)) return false;
     const Acting acting(in);
     const double H2 = acting.posi.Sect2.dHeight;
-    const double M = res.dMomentUsed + (acting.posi.aMatl[PscPart::Slab].bGivenStress ? res.dSlabMoment : 0.0);
+    const double M =
+        res.dMomentUsed + (acting.posi.aMatl[PscPart::Slab].bGivenStress ? res.dSlabMoment : 0.0);
     const auto stressAt = [&](double height) {
         return StressAtHeight(res.Transformed, height, res.dTotalForce, res.dTotalMoment);
     };

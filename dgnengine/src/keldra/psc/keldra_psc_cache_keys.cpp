@@ -18,20 +18,30 @@ double Difference(const TCrackedSectForceInp& a, const TCrackedSectForceInp& b)
 
 auto Compared(const TCrackedSectPropInp& k)
 {
-    return std::tie(k.nPosiKey1, k.nPosiKey2, k.calInfo.nCompFace, k.calInfo.nAxis, k.calInfo.bGirderStage, k.force);
+    return std::tie(k.nPosiKey1, k.nPosiKey2, k.calInfo.nCompFace, k.calInfo.nAxis, k.calInfo.bGirderStage,
+                    k.force);
 }
 
 auto Compared(const TMomentAreaInp& k)
 {
-    return std::tie(k.bCutSide, k.bHorizontalCut, k.dCutPos, k.dExtent, k.nPosiKey1, k.nPosiKey2, k.ePosiType);
+    return std::tie(k.bCutSide, k.bHorizontalCut, k.dCutPos, k.dExtent, k.nPosiKey1, k.nPosiKey2,
+                    k.ePosiType);
 }
 
 }  // namespace
 
 TCrackedSectForceInp::TCrackedSectForceInp(double f1, double f2, double f3, double f4, double f5, double f6,
                                            double f7, double f8, double f9, double f10)
-    : dForce1(f1), dForce2(f2), dForce3(f3), dForce4(f4), dForce5(f5), dForce6(f6), dForce7(f7), dForce8(f8),
-      dForce9(f9), dForce10(f10)
+    : dForce1(f1),
+      dForce2(f2),
+      dForce3(f3),
+      dForce4(f4),
+      dForce5(f5),
+      dForce6(f6),
+      dForce7(f7),
+      dForce8(f8),
+      dForce9(f9),
+      dForce10(f10)
 {
 }
 
@@ -48,7 +58,12 @@ bool TCrackedSectForceInp::operator<(const TCrackedSectForceInp& other) const
 TCrackedSectPropInp::TCrackedSectPropInp(int key1, int key2, const PSC_BDCW_CAL_INFO& info,
                                          const TCrackedSectForceInp& forces, const PSC_BDCW_IN_D* input,
                                          CKeldra_PSC_FactorBase* factor, int code)
-    : nPosiKey1(key1), nPosiKey2(key2), calInfo(info), force(forces), pInput(input), pFactor(factor),
+    : nPosiKey1(key1),
+      nPosiKey2(key2),
+      calInfo(info),
+      force(forces),
+      pInput(input),
+      pFactor(factor),
       nDgnCode(code)
 {
 }
@@ -65,8 +80,15 @@ bool TCrackedSectPropInp::operator<(const TCrackedSectPropInp& other) const
 
 TMomentAreaInp::TMomentAreaInp(int key1, int key2, bool side, bool horizontal, double position, double extent,
                                PSC_DATA_POSI::enType type, const PscOutlines* outer, const PscHoles* inner)
-    : nPosiKey1(key1), nPosiKey2(key2), bCutSide(side), bHorizontalCut(horizontal), dCutPos(position),
-      dExtent(extent), ePosiType(type), pOuter(outer), pInner(inner)
+    : nPosiKey1(key1),
+      nPosiKey2(key2),
+      bCutSide(side),
+      bHorizontalCut(horizontal),
+      dCutPos(position),
+      dExtent(extent),
+      ePosiType(type),
+      pOuter(outer),
+      pInner(inner)
 {
 }
 

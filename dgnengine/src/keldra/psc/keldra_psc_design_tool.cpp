@@ -140,7 +140,8 @@ double CKeldra_PSCDesign_Tool::Get_MaxDiaTensionField(bool bNegSide, const Bars&
 {
     double largest = 0.0;
     for (const DGN_RBAR_CRC& bar : bars)
-        if (IsOnTensionSide(bar.dY, bNegSide) && IsGreaterTol(bar.dDia, largest, DGN_TOLERANCE)) largest = bar.dDia;
+        if (IsOnTensionSide(bar.dY, bNegSide) && IsGreaterTol(bar.dDia, largest, DGN_TOLERANCE))
+            largest = bar.dDia;
     return largest;
 }
 
@@ -164,8 +165,9 @@ bool CKeldra_PSCDesign_Tool::Get_ReinforceInfoCTCNearTensileFace(int kind, bool 
 
 // --- About a neutral axis ------------------------------------------------------------------------
 
-bool CKeldra_PSCDesign_Tool::Get_TendonInformation4Neut(int mode, bool bY, bool bNegSide, const Tendons& tendons,
-                                                        Tendons& selected, PSC_TNDN_CALD& summary) const
+bool CKeldra_PSCDesign_Tool::Get_TendonInformation4Neut(int mode, bool bY, bool bNegSide,
+                                                        const Tendons& tendons, Tendons& selected,
+                                                        PSC_TNDN_CALD& summary) const
 {
     PSC_TNDN_CALD s;
     Tendons taken;
@@ -199,9 +201,10 @@ bool CKeldra_PSCDesign_Tool::Get_TendonInformation4Neut(int mode, bool bY, bool 
     return true;
 }
 
-bool CKeldra_PSCDesign_Tool::Get_TndnReBarInfor(bool bY, bool bSkipUnbonded, double c, const DGN_SPSC_SECT& sect,
-                                                const Bars& bars, const Tendons& tendons, DGN_TNDN_RBAR& z,
-                                                double rebarWeight, int weightMode, int group) const
+bool CKeldra_PSCDesign_Tool::Get_TndnReBarInfor(bool bY, bool bSkipUnbonded, double c,
+                                                const DGN_SPSC_SECT& sect, const Bars& bars,
+                                                const Tendons& tendons, DGN_TNDN_RBAR& z, double rebarWeight,
+                                                int weightMode, int group) const
 {
     const double t = psc::CentroidDepth(sect, bY, true);
     const double axis = t - c;  // its coordinate
@@ -211,7 +214,8 @@ bool CKeldra_PSCDesign_Tool::Get_TndnReBarInfor(bool bY, bool bSkipUnbonded, dou
     Resultant allTendons;
     for (const DGN_TNDN_CRC& tendon : tendons) {
         const double u = Coordinate(tendon, bY), distance = std::fabs(u - axis), Ap = tendon.dArea;
-        const double fpu = weightMode == ByArea ? 1.0 : tendon.dFpu, fpy = weightMode == ByArea ? 1.0 : tendon.dFpy;
+        const double fpu = weightMode == ByArea ? 1.0 : tendon.dFpu,
+                     fpy = weightMode == ByArea ? 1.0 : tendon.dFpy;
         const bool skipped = bSkipUnbonded && tendon.nBondType == PscBond::Unbonded;
         if (!skipped) allTendons.Add(Ap * fpu, u);
         Zone* zone = zoneOf(u);
@@ -270,8 +274,9 @@ bool CKeldra_PSCDesign_Tool::Get_TndnReBarInfor(bool bY, bool bSkipUnbonded, dou
     return true;
 }
 
-bool CKeldra_PSCDesign_Tool::Get_TndnReBarInfor(bool bY, double c, const DGN_SPSC_SECT& sect, const Bars& bars,
-                                                const Tendons& tendons, DGN_TNDN_RBAR& zones, double rebarWeight,
+bool CKeldra_PSCDesign_Tool::Get_TndnReBarInfor(bool bY, double c, const DGN_SPSC_SECT& sect,
+                                                const Bars& bars, const Tendons& tendons,
+                                                DGN_TNDN_RBAR& zones, double rebarWeight,
                                                 int weightMode) const
 {
     return Get_TndnReBarInfor(bY, false, c, sect, bars, tendons, zones, rebarWeight, weightMode, PscBar::Any);
@@ -306,5 +311,6 @@ bool CKeldra_PSCDesign_Tool::Get_TndnReBarTransform(bool bY, double sign, double
                                                     const Tendons& tendons, Bars& outBars,
                                                     Tendons& outTendons) const
 {
-    return Get_TndnReBarTransform(ShiftTendons, bY, sign >= 0.0, a, b, 0.0, sect, bars, tendons, outBars, outTendons);
+    return Get_TndnReBarTransform(ShiftTendons, bY, sign >= 0.0, a, b, 0.0, sect, bars, tendons, outBars,
+                                  outTendons);
 }

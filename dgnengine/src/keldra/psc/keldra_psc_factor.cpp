@@ -77,7 +77,8 @@ double CKeldra_PSC_LSD_Factor::Calc_TendonStress_code_bonded(const PSC_FRCR_FPS_
 
 // --- Shear ---------------------------------------------------------------------------------------
 
-double CKeldra_PSC_LSD_Factor::Get_alpha_cw(double, double, double, double sigmaCp, double, double fcd, int& band)
+double CKeldra_PSC_LSD_Factor::Get_alpha_cw(double, double, double, double sigmaCp, double, double fcd,
+                                            int& band)
 {
     band = !(sigmaCp > 0.0)                         ? NoCompression
            : sigmaCp <= 0.25 * fcd                  ? UpToQuarter

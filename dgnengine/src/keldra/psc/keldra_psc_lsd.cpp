@@ -131,8 +131,8 @@ bool CKeldra_PSC_LSD::Get_StressOfTendon_Compatibility(bool axis, bool topComp, 
     for (int64_t i = 0; i < tendons.GetSize(); ++i) {
         const double y = (topComp ? -1.0 : 1.0) * psc::Coordinate(tendons[i], axis);
         PSC_FRCR_TNCD& row = res.Tendons[i];
-        Get_TendonStressData(posi.Code, res.MatlKind, tendons[i], m.Ec, m.fc, h, A, I, P, eP, epsCu, c, rhoP, y,
-                             y + c - yg, row);
+        Get_TendonStressData(posi.Code, res.MatlKind, tendons[i], m.Ec, m.fc, h, A, I, P, eP, epsCu, c, rhoP,
+                             y, y + c - yg, row);
         res.PrestressSum += row.Fpe;
         res.Tp += row.Fps;
         res.Mp += y < 0.0 ? -row.Mps : row.Mps;  // a tendon in the compression zone pulls against the moment
@@ -140,8 +140,9 @@ bool CKeldra_PSC_LSD::Get_StressOfTendon_Compatibility(bool axis, bool topComp, 
     return true;
 }
 
-bool CKeldra_PSC_LSD::Get_StressOfTendon_Code(bool, const PSC_TNDN_CALD& summary, const PSC_FRCR_FPS_D& fpsData,
-                                              const Tendons& tendons, PSC_FRCR_D& res)
+bool CKeldra_PSC_LSD::Get_StressOfTendon_Code(bool, const PSC_TNDN_CALD& summary,
+                                              const PSC_FRCR_FPS_D& fpsData, const Tendons& tendons,
+                                              PSC_FRCR_D& res)
 {
     res.fps = res.TpCode = 0.0;
     res.PrestressAll = summary.dForce;
@@ -156,8 +157,9 @@ bool CKeldra_PSC_LSD::Get_StressOfTendon_Code(bool, const PSC_TNDN_CALD& summary
         const PSC_TNDN_CALD::GROUP& group = summary.Unbonded;
         for (const DGN_TNDN_CRC& tendon : tendons) {
             if (tendon.nBondType == PscBond::Bonded) continue;
-            const double f = m_pLsdFactor->Get_TendonStress_Unbonded(tendon.dEp, res.fpuCode, group.dMinFpu,
-                group.dMinFpu, group.dMeanFpe, fpsData.dValue[PSC_FRCR_FPS_D::Unbonded]);
+            const double f = m_pLsdFactor->Get_TendonStress_Unbonded(
+                tendon.dEp, res.fpuCode, group.dMinFpu, group.dMinFpu, group.dMeanFpe,
+                fpsData.dValue[PSC_FRCR_FPS_D::Unbonded]);
             fUnbonded += Quotient(f, group.nCount);
             res.TpCode += f * tendon.dArea;
         }
@@ -176,11 +178,12 @@ double CKeldra_PSC_LSD::GetWorkCoeffTndn(double a, double b, double x) const
     return a == b ? 1.0 : std::min(1.1 - 0.5 * x / (a - b), 1.0);
 }
 
-bool CKeldra_PSC_LSD::Get_SectTndnRbarCalcInfo(const DGN_SPSC_SECT& sect, const Bars& bars, const Tendons& tendons,
-                                               PSC_STRD_INFO& info) const
+bool CKeldra_PSC_LSD::Get_SectTndnRbarCalcInfo(const DGN_SPSC_SECT& sect, const Bars& bars,
+                                               const Tendons& tendons, PSC_STRD_INFO& info) const
 {
     DGN_TNDN_RBAR zones;
-    m_tool.Get_TndnReBarInfor(true, psc::CentroidDepth(sect, true, true), sect, bars, tendons, zones, 0.0, m_tool.ByArea);
+    m_tool.Get_TndnReBarInfor(true, psc::CentroidDepth(sect, true, true), sect, bars, tendons, zones, 0.0,
+                              m_tool.ByArea);
     info = {zones.dAsComp, zones.dAsTens, zones.dDepthSComp, zones.dDepthSTens};
     return true;
 }
@@ -207,5 +210,6 @@ void CKeldra_PSC_LSD::Get_CompForce4StrainParabolicIRS(const PscOutlines& outlin
     A = C = M = 0.0;
     if (!m_pLsdFactor) return;
     psc::StripSection section(outlines, holes, side, horizontal);
-    HandOut(section.Integrate(*m_pLsdFactor, psc::IrsParabola(fck, fcd, gamma), fromOtherFace, h, c), A, C, M);
+    HandOut(section.Integrate(*m_pLsdFactor, psc::IrsParabola(fck, fcd, gamma), fromOtherFace, h, c), A, C,
+            M);
 }

@@ -50,12 +50,14 @@ TPOLYGON2D DuctContour(double x, double y, double diameter)
 }
 
 stAutoMeshInput MeshRequest(const PSC_DATA_POSI& posi, const DGN_SPSC_SECT& sect, const PscOutlines& outlines,
-                            const PscHoles& holes, const psc::Bars& bars, const psc::Tendons& tendons, double size)
+                            const PscHoles& holes, const psc::Bars& bars, const psc::Tendons& tendons,
+                            double size)
 {
     stAutoMeshRegion girder{kGirderConcrete, {ClosedContour(outlines, PscPart::Girder), {}}};
     for (const PscOutlines& list : holes)
         for (const DGN_SPSC_COOR& hole : list)
-            if (TPOLYGON2D contour = ClosedContour(hole); !contour.empty()) girder.polygon.inner.push_back(contour);
+            if (TPOLYGON2D contour = ClosedContour(hole); !contour.empty())
+                girder.polygon.inner.push_back(contour);
     if (posi.nDuctOption == PSC_DATA_POSI::DuctsAsHoles)
         for (const DGN_TNDN_CRC& t : tendons)
             if (t.nBondType != PscBond::Bonded && !IsZeroTol(t.dDuctDia, DGN_TOLERANCE))
@@ -120,9 +122,11 @@ bool CKeldra_PSC_LSD::Get_NeutralAxis4AllowableDesign(bool top, const double (*)
     for (int step = 1; step <= kMostSteps; ++step) {
         // Forces for the strain 1 at the compressed face, and their moment about the reference centroid.
         double Fc, M, Fslab = 0.0, Mslab = 0.0;
-        Get_CompForce4CrackCheck(PSC_DATA_POSI::enGirder, posi, girder, holes, top, top, true, B, D, c, yRFromTop, m.Ec, Fc, M);
+        Get_CompForce4CrackCheck(PSC_DATA_POSI::enGirder, posi, girder, holes, top, top, true, B, D, c,
+                                 yRFromTop, m.Ec, Fc, M);
         if (posi.bComposite)
-            Get_CompForce4CrackCheck(PSC_DATA_POSI::enSlab, posi, slab, {}, top, top, true, B, D, c, yRFromTop, EcSlab, Fslab, Mslab);
+            Get_CompForce4CrackCheck(PSC_DATA_POSI::enSlab, posi, slab, {}, top, top, true, B, D, c,
+                                     yRFromTop, EcSlab, Fslab, Mslab);
         Fc += Fslab;
         M += Mslab;
         const auto pull = [&](double E, double area, double depth) {
@@ -150,7 +154,9 @@ bool CKeldra_PSC_LSD::Get_NeutralAxis4AllowableDesign(bool top, const double (*)
             (target > Divide(compression, std::fabs(M)) ? lo : hi) = c;
             c = (lo + hi) / 2;
             const double part = Divide(c, D);
-            if (change <= 0.0001 || IsGreaterTol(part, 0.999, DGN_TOLERANCE) || IsLessTol(part, 0.001, DGN_TOLERANCE)) break;
+            if (change <= 0.0001 || IsGreaterTol(part, 0.999, DGN_TOLERANCE) ||
+                IsLessTol(part, 0.001, DGN_TOLERANCE))
+                break;
         } else {
             const double ratio = std::fabs((Fc + Cs) / (IsZeroTol(T, DGN_TOLERANCE) ? DGN_TOLERANCE : T));
             if (std::fabs(ratio - 1) < 0.001) break;
@@ -165,8 +171,9 @@ bool CKeldra_PSC_LSD::Get_NeutralAxis4AllowableDesign(bool top, const double (*)
 
 bool CKeldra_PSC_LSD::Get_NeutralAxis4CrackSection(double N, double Mo, const PSC_DATA_POSI& posi,
                                                    const DGN_SPSC_SECT& sect, const PscOutlines& outlines,
-                                                   const PscHoles& holes, const Bars& bars, const Tendons& tendons,
-                                                   double meshSize, double& c, double Ec)
+                                                   const PscHoles& holes, const Bars& bars,
+                                                   const Tendons& tendons, double meshSize, double& c,
+                                                   double Ec)
 {
     stAutoMeshOutput mesh;  // a copy: the analysis divides its elements
     {
@@ -175,7 +182,8 @@ bool CKeldra_PSC_LSD::Get_NeutralAxis4CrackSection(double N, double Mo, const PS
             s_meshes.clear();
             posi.bClearMesh = false;
         }
-        if (!std::isfinite(Ec) || !psc::IsFinite(sect) || !psc::IsFinite(outlines, holes, bars, tendons)) return false;
+        if (!std::isfinite(Ec) || !psc::IsFinite(sect) || !psc::IsFinite(outlines, holes, bars, tendons))
+            return false;
         const std::pair key(posi.nPosiKey1, posi.nPosiKey2);
         if (const auto stored = s_meshes.find(key); stored != s_meshes.end()) {
             mesh = stored->second;
@@ -187,14 +195,20 @@ bool CKeldra_PSC_LSD::Get_NeutralAxis4CrackSection(double N, double Mo, const PS
     }
 
     const psc::Material girder = psc::GirderMaterial(*this, posi), slab = psc::SlabMaterial(*this, posi);
-    stCrackMatlTable materials{kGirderConcrete, {{kGirderConcrete, false, IsNonZeroTol(Ec, DGN_TOLERANCE) ? Ec : girder.Ec}}};
+    stCrackMatlTable materials{kGirderConcrete,
+                               {{kGirderConcrete, false, IsNonZeroTol(Ec, DGN_TOLERANCE) ? Ec : girder.Ec}}};
     if (posi.bComposite) materials.aMatl.push_back({kSlabConcrete, false, slab.Ec});
     std::vector<stCrackRebar> rebars;
     for (const DGN_RBAR_CRC& bar : bars)
-        rebars.push_back({sect.dXc + bar.dX, sect.dYc + bar.dY, bar.dDia, bar.dArea, bar.nType == PscBar::Slab ? slab.Es : girder.Es});
+        rebars.push_back({sect.dXc + bar.dX, sect.dYc + bar.dY, bar.dDia, bar.dArea,
+                          bar.nType == PscBar::Slab ? slab.Es : girder.Es});
 
-    stCrackSectInp input{.pNodes = &mesh.mapNode, .pElems = &mesh.mapElem, .pRebars = &rebars, .pMatls = &materials,
-                         .dN = -N, .dM1 = Mo};
+    stCrackSectInp input{.pNodes = &mesh.mapNode,
+                         .pElems = &mesh.mapElem,
+                         .pRebars = &rebars,
+                         .pMatls = &materials,
+                         .dN = -N,
+                         .dM1 = Mo};
     stCrackSectOut result;
     if (!dgn::lib::IDgnCrackSectAnal::Instance()->CalcCrackSectOnMesh(&input, &result)) return false;
     c = result.dDepthRatio * sect.dHeight;

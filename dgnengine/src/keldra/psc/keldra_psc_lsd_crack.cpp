@@ -17,18 +17,19 @@ bool CKeldra_PSC_LSD::Check_Crack(const PSC_DATA_POSI& posi, PSC_BDCW_BASE& res)
     const bool top = posi.nCompFace == PscFace::Top;
     const int faceCode = posi.nFaceCode[top ? PscFace::Top : PscFace::Bottom];
     if (!posi.bComposite) {
-        Check_Crack_Code(code.CrackKind, faceCode, top, s.dBw, s.dTf, s.dEdge, posi, s, s.Sect, posi.Sect2, s.Outline,
-                         psc::HolesOf(s), posi.arRbar, posi.Tndn, res);
+        Check_Crack_Code(code.CrackKind, faceCode, top, s.dBw, s.dTf, s.dEdge, posi, s, s.Sect, posi.Sect2,
+                         s.Outline, psc::HolesOf(s), posi.arRbar, posi.Tndn, res);
         return true;
     }
 
     if (!m_pLsdFactor) return false;
-    const double fc = (posi.nConcPart == PscPart::Girder ? psc::GirderMaterial : psc::SlabMaterial)(*this, posi).fc;
+    const double fc =
+        (posi.nConcPart == PscPart::Girder ? psc::GirderMaterial : psc::SlabMaterial)(*this, posi).fc;
     const double coeff1 = code.UserFactors ? code.UserCrack1 : m_pLsdFactor->Get_CrackCoeffByKind(faceCode);
     const double coeff2 = code.UserFactors ? code.UserCrack2 : m_pLsdFactor->Get_CrackCoeffByValue(fc);
-    Check_Crack_Composite_Code(code.CrackKind, faceCode, top, coeff1, coeff2, s.dBw, s.dTf, s.dEdge, posi, s, s.Sect,
-                               posi.Sect2, posi.aBlock[0], posi.aBlock[1], s.Outline, psc::HolesOf(s), posi.arRbar,
-                               posi.Tndn, res);
+    Check_Crack_Composite_Code(code.CrackKind, faceCode, top, coeff1, coeff2, s.dBw, s.dTf, s.dEdge, posi, s,
+                               s.Sect, posi.Sect2, posi.aBlock[0], posi.aBlock[1], s.Outline, psc::HolesOf(s),
+                               posi.arRbar, posi.Tndn, res);
     return true;
 }
 
@@ -93,7 +94,8 @@ bool CKeldra_PSC_LSD::Get_Stress_TopBottom_4Crack(bool flip, double N, double M,
 }
 
 bool CKeldra_PSC_LSD::Get_Stress_TopBottom_4Crack_Composite(bool flip, double N, double M, double h, double y,
-                                                            double A, double I, double& top, double& bottom) const
+                                                            double A, double I, double& top,
+                                                            double& bottom) const
 {
     return Get_Stress_TopBottom_4Crack(flip, N, M, h, y, A, I, top, bottom);
 }
@@ -177,7 +179,8 @@ double CKeldra_PSC_LSD::Get_xi(int tensioning, int surface, double fck) const
     if (surface < Smooth || surface > RibbedBar) return 0.0;
     if (tensioning == PreTensioned) return kPreTensioned[surface];
     if (tensioning != PostTensioned) return 0.0;
-    return CDgnMathFunc::mathInterpolate(kPostUpToC50[surface], kPostFromC70[surface], std::clamp((fck - 50) / 20, 0.0, 1.0));
+    return CDgnMathFunc::mathInterpolate(kPostUpToC50[surface], kPostFromC70[surface],
+                                         std::clamp((fck - 50) / 20, 0.0, 1.0));
 }
 
 double CKeldra_PSC_LSD::Get_xi_1_4Crack(double xi, double phiS, double phiP) const

@@ -21,12 +21,13 @@ struct MovedSteel
     psc::Bars bars;
     psc::Tendons tendons;
 
-    MovedSteel(bool axis, bool top, const DGN_SPSC_SECT& s1, const DGN_SPSC_SECT& s2, const psc::Bars& fromBars,
-               const psc::Tendons& fromTendons)
+    MovedSteel(bool axis, bool top, const DGN_SPSC_SECT& s1, const DGN_SPSC_SECT& s2,
+               const psc::Bars& fromBars, const psc::Tendons& fromTendons)
     {
         const CKeldra_PSCDesign_Tool tool;
         tool.Get_TndnReBarTransform(tool.ShiftTendons, axis, top, psc::CentroidDepth(s2, axis, top),
-                                    psc::CentroidDepth(s1, axis, top), 0.0, s1, fromBars, fromTendons, bars, tendons);
+                                    psc::CentroidDepth(s1, axis, top), 0.0, s1, fromBars, fromTendons, bars,
+                                    tendons);
     }
 };
 
@@ -43,8 +44,8 @@ bool CKeldra_PSC_LSD::Check_MomentResistance(const PSC_DATA_POSI& posi, PSC_FRCR
     Get_PartialFactors(code, res.MatlKind, factors);
     if (!Calc_FlexureStrength(Get_CompBlockType(posi), code.TendonGroup, posi.bAxis, posi.nTest == 0,
                               code.FlexMethod == S_PSCD_D::StrainCompatibility, true,
-                              posi.nCompFace == PscFace::Top, 0.0, factors, s.dBw, s.dTf, s.dEdge, posi, s.Sect,
-                              posi.Sect2, s.Outline, psc::HolesOf(s), posi.arRbar, tendons, res))
+                              posi.nCompFace == PscFace::Top, 0.0, factors, s.dBw, s.dTf, s.dEdge, posi,
+                              s.Sect, posi.Sect2, s.Outline, psc::HolesOf(s), posi.arRbar, tendons, res))
         return false;
 
     if (res.Ratio < 1 / kSpareStrength) return true;
@@ -72,22 +73,24 @@ bool CKeldra_PSC_LSD::Check_MomentResistance_Composite(const PSC_DATA_POSI& posi
     return true;
 }
 
-bool CKeldra_PSC_LSD::Calc_FlexureStrength(int block, int selector, bool axis, bool, bool method, bool withComp,
-                                           bool topComp, double extra, const double* factors, double bw,
-                                           const double* hf, const double (*edges)[2], const PSC_DATA_POSI& posi,
-                                           const DGN_SPSC_SECT& s1, const DGN_SPSC_SECT& s2,
-                                           const PscOutlines& outlines, const PscHoles& holes, const Bars& bars,
-                                           const Tendons& tendons, PSC_FRCR_D& res)
+bool CKeldra_PSC_LSD::Calc_FlexureStrength(int block, int selector, bool axis, bool, bool method,
+                                           bool withComp, bool topComp, double extra, const double* factors,
+                                           double bw, const double* hf, const double (*edges)[2],
+                                           const PSC_DATA_POSI& posi, const DGN_SPSC_SECT& s1,
+                                           const DGN_SPSC_SECT& s2, const PscOutlines& outlines,
+                                           const PscHoles& holes, const Bars& bars, const Tendons& tendons,
+                                           PSC_FRCR_D& res)
 {
     const MovedSteel moved(axis, topComp, s1, s2, bars, tendons);
     Get_SectTndnRbarCalcInfo(s1, bars, tendons, res.Strd);
     if (method)
-        res.FlexResult = Calc_FlexureStrength_Compatibility(block, selector, axis, topComp, withComp, extra, factors,
-                                                            bw, hf, edges, posi, s1, s2, outlines, holes, moved.bars,
-                                                            moved.tendons, res);
+        res.FlexResult = Calc_FlexureStrength_Compatibility(block, selector, axis, topComp, withComp, extra,
+                                                            factors, bw, hf, edges, posi, s1, s2, outlines,
+                                                            holes, moved.bars, moved.tendons, res);
     else
-        res.FlexResult = Calc_FlexureStrength_Code(selector, axis, topComp, withComp, extra, bw, hf, edges, posi, s1,
-                                                   s2, outlines, holes, moved.bars, moved.tendons, res);
+        res.FlexResult =
+            Calc_FlexureStrength_Code(selector, axis, topComp, withComp, extra, bw, hf, edges, posi, s1, s2,
+                                      outlines, holes, moved.bars, moved.tendons, res);
     if (res.bRefused) return false;
     Set_FlexureStrengthResult(res);
     return true;
@@ -106,8 +109,8 @@ bool CKeldra_PSC_LSD::Calc_FlexureStrength_Composite(int block, int selector, bo
     if (method) {
         const MovedSteel moved(axis, topComp, s.Sect, posi.Sect2, bars, tendons);
         res.FlexResult = Calc_FlexureStrength_Compatibility_Composite(
-            block, selector, axis, topComp, withComp, extra, factors, bw, hf, edges, s.dSlabB, s.dSlabT, s.dHaunch,
-            posi, s.Sect, posi.Sect2, outlines, holes, moved.bars, moved.tendons, res);
+            block, selector, axis, topComp, withComp, extra, factors, bw, hf, edges, s.dSlabB, s.dSlabT,
+            s.dHaunch, posi, s.Sect, posi.Sect2, outlines, holes, moved.bars, moved.tendons, res);
         if (res.bRefused) return false;
     }
     Set_FlexureStrengthResult(res);
@@ -161,7 +164,8 @@ int CKeldra_PSC_LSD::Calc_FlexureStrength_Code(int selector, bool axis, bool top
     return step <= kMostSteps && res.Mn != 0.0 ? PSC_FRCR_D::Converged : PSC_FRCR_D::NotConverged;
 }
 
-bool CKeldra_PSC_LSD::Calc_FlexuralStrengthData_Code(const PSC_MATL_ELEM& matl, const PSC_TNDN_CALD&, PSC_FRCR_D& res)
+bool CKeldra_PSC_LSD::Calc_FlexuralStrengthData_Code(const PSC_MATL_ELEM& matl, const PSC_TNDN_CALD&,
+                                                     PSC_FRCR_D& res)
 {
     res.Mn = 0.0;
     if (res.ApBothZones != 0.0 || !(res.As > 0.0)) return true;
@@ -175,8 +179,8 @@ bool CKeldra_PSC_LSD::Calc_FlexuralStrengthData_Code(const PSC_MATL_ELEM& matl, 
     return true;
 }
 
-bool CKeldra_PSC_LSD::Get_Apw_CalcData(bool, double alpha, double fc, double, double fps, double, double, double b,
-                                       double bw, double hf, double& Apf, double&) const
+bool CKeldra_PSC_LSD::Get_Apw_CalcData(bool, double alpha, double fc, double, double fps, double, double,
+                                       double b, double bw, double hf, double& Apf, double&) const
 {
     Apf = Quotient(alpha * fc * (b - bw) * hf, fps);
     return true;
@@ -184,8 +188,8 @@ bool CKeldra_PSC_LSD::Get_Apw_CalcData(bool, double alpha, double fc, double, do
 
 // --- Tendon strain at failure --------------------------------------------------------------------
 
-bool CKeldra_PSC_LSD::Get_BSTndnStrain(bool, const double& gamma, const DGN_SPSC_SECT&, const Tendons& tendons,
-                                       PSC_FRCR_D& res) const
+bool CKeldra_PSC_LSD::Get_BSTndnStrain(bool, const double& gamma, const DGN_SPSC_SECT&,
+                                       const Tendons& tendons, PSC_FRCR_D& res) const
 {
     const auto yieldStrength = [&tendons](uint32_t number) {
         double fpy = 0.0;

@@ -21,14 +21,15 @@ bool CKeldra_PSC_LSD::Check_ShearResistance_Composite(const PSC_DATA_POSI& posi,
     if (!m_pLsdFactor) return false;
     const PSC_SECT_POSI& s = posi.Sect;
     const S_PSCD_D& code = posi.Code;
-    const double coeff1 = code.UserFactors ? code.UserShear1 : m_pLsdFactor->Get_ShearCoeff_Composite(false, 0);
+    const double coeff1 =
+        code.UserFactors ? code.UserShear1 : m_pLsdFactor->Get_ShearCoeff_Composite(false, 0);
     const double coeff2 = code.UserFactors ? code.UserShear2 : m_pLsdFactor->Get_alpha_ct();
     double factors[3] = {};
     Get_PartialFactors(code, res.MatlKind, factors);
-    Check_ShearResistance_Composite_Code(coeff1, coeff2, factors, code.ShearValue, s.dBw, s.dTf, s.dEdge, s.dSlabB,
-                                         s.dSlabT, s.dHaunch, code.ShearKind, s.strShapeKind == L"CPPC", posi, s.Sect,
-                                         posi.Sect2, posi.aBlock[0], posi.aBlock[1], s.Outline, psc::HolesOf(s),
-                                         posi.arRbar, posi.Tndn.arTndn, posi.aBlock[2], posi.aBlock[3], res);
+    Check_ShearResistance_Composite_Code(
+        coeff1, coeff2, factors, code.ShearValue, s.dBw, s.dTf, s.dEdge, s.dSlabB, s.dSlabT, s.dHaunch,
+        code.ShearKind, s.strShapeKind == L"CPPC", posi, s.Sect, posi.Sect2, posi.aBlock[0], posi.aBlock[1],
+        s.Outline, psc::HolesOf(s), posi.arRbar, posi.Tndn.arTndn, posi.aBlock[2], posi.aBlock[3], res);
     return true;
 }
 
@@ -40,7 +41,8 @@ double CKeldra_PSC_LSD::Calc_InterfaceShear_Beta(bool split, int kind, double a,
 // --- Torsion and links, EN 1992-1-1 --------------------------------------------------------------
 
 // (6.28)
-double CKeldra_PSC_LSD::Get_Asl_Req_4Torsion(double T, double Ak, double uk, double fyd, double cotTheta) const
+double CKeldra_PSC_LSD::Get_Asl_Req_4Torsion(double T, double Ak, double uk, double fyd,
+                                             double cotTheta) const
 {
     return uk * Get_Asl_sl_4Torsion(T, Ak, fyd, cotTheta);
 }

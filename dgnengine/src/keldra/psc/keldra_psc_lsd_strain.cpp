@@ -39,13 +39,15 @@ struct Flange
 Flange CompressionFlange(bool top, double bw, const double* hf, const double (*edges)[2])
 {
     using S = PSC_SECT_POSI;
-    const double b = top ? edges[S::TopRight][0] - edges[S::TopLeft][0] : edges[S::BottomRight][0] - edges[S::BottomLeft][0];
+    const double b = top ? edges[S::TopRight][0] - edges[S::TopLeft][0]
+                         : edges[S::BottomRight][0] - edges[S::BottomLeft][0];
     return {std::fabs(b), hf[top ? PscFace::Top : PscFace::Bottom], bw};
 }
 
 }  // namespace
 
-// Bisects the depth of the neutral axis until compression and tension balance. The record holds the last step.
+// Bisects the depth of the neutral axis until compression and tension balance. The record holds the last
+// step.
 class CKeldra_PSC_LSD::StrainSearch
 {
 public:
@@ -109,10 +111,12 @@ void CKeldra_PSC_LSD::StrainSearch::Load(Concrete& part, PSC_DATA_POSI::enType k
     double conc[3] = {}, bar[3] = {}, other[3] = {};
     if (kind == PSC_DATA_POSI::enGirder) {
         part.m = psc::GirderMaterial(m_checker, m_posi);
-        m_checker.Get_MaterialProperties(m_posi, conc[0], conc[1], conc[2], bar[0], bar[1], bar[2], other[0], other[1], other[2]);
+        m_checker.Get_MaterialProperties(m_posi, conc[0], conc[1], conc[2], bar[0], bar[1], bar[2], other[0],
+                                         other[1], other[2]);
     } else {
         part.m = psc::SlabMaterial(m_checker, m_posi);
-        m_checker.Get_MaterialProperties_sl(m_posi, conc[0], conc[1], conc[2], bar[0], bar[1], bar[2], other[0], other[1], other[2]);
+        m_checker.Get_MaterialProperties_sl(m_posi, conc[0], conc[1], conc[2], bar[0], bar[1], bar[2],
+                                            other[0], other[1], other[2]);
     }
     const double fc = part.m.fc;
     part.fcd = m_checker.Get_DgnConcMaterial(m_res.MatlKind, conc[0], conc[1], conc[2]);
@@ -136,7 +140,8 @@ void CKeldra_PSC_LSD::StrainSearch::Load(Concrete& part, PSC_DATA_POSI::enType k
 void CKeldra_PSC_LSD::StrainSearch::Compress(Concrete& part) const
 {
     const double c = m_res.c, a = m_res.a;
-    if (part.strips) part.zone = part.strips->Integrate(m_factor, part.law, m_section.top, m_section.Depth(), c);
+    if (part.strips)
+        part.zone = part.strips->Integrate(m_factor, part.law, m_section.top, m_section.Depth(), c);
     if (TMomentAreaOut cut; part.block && part.block->Cut(m_section.Level(a), cut)) {
         const double C = m_factor.Get_CompForce4StressBlock(part.alpha * part.eta, part.fcd, cut.dArea);
         part.zone = {cut.dArea, C, C * (c - a + Quotient(cut.dFirstMoment, cut.dArea))};
@@ -167,8 +172,8 @@ PSC_FRCR_TRACE CKeldra_PSC_LSD::StrainSearch::Step(double c, const Flange& flang
     const PSC_TNDN_CALD summary = s.SelectTendons(m_transform, m_selection, c, dp, m_selected);
     const double yg = s.CentroidDepth(), eP = (s.top ? -summary.dCentroid : summary.dCentroid) + c - yg;
     m_checker.Get_StressOfTendon_Compatibility(s.axis, s.top, m_posi, s.Depth(), c, yg, s.s2.dArea,
-                                               s.axis ? s.s2.dIx : s.s2.dIy, summary.dForce, eP, rhoP, r.EpsCu,
-                                               m_selected, r);
+                                               s.axis ? s.s2.dIx : s.s2.dIy, summary.dForce, eP, rhoP,
+                                               r.EpsCu, m_selected, r);
     r.dp = dp;
     r.PrestressSum = summary.dForce;
     r.PrestressAll = summary.dForceAll;
@@ -183,7 +188,8 @@ PSC_FRCR_TRACE CKeldra_PSC_LSD::StrainSearch::Step(double c, const Flange& flang
     r.EpsS = r.As > 0.0 ? Quotient(r.EpsCu * (r.ds - c), c) : 0.0;
     r.EpsSComp = r.AsComp > 0.0 ? Quotient(r.EpsCu * (c - r.dsComp), c) : 0.0;
     const Concrete& compressed = BarsOfSide(s.top);
-    const double fsComp = m_checker.Get_fsc_Steel(r.EpsSComp, m_girder.m.Es, compressed.m.fy, compressed.GammaS());
+    const double fsComp =
+        m_checker.Get_fsc_Steel(r.EpsSComp, m_girder.m.Es, compressed.m.fy, compressed.GammaS());
 
     // Concrete
     r.a = m_block == PscCompBlock::Rectangle ? m_girder.beta1 * c : c;
@@ -191,8 +197,12 @@ PSC_FRCR_TRACE CKeldra_PSC_LSD::StrainSearch::Step(double c, const Flange& flang
     Compress(m_slab);
     const psc::Compression &girder = m_girder.zone, &slab = m_slab.zone;
 
-    PSC_FRCR_TRACE row{.c = c, .Cc = girder.force + slab.force, .Cs = r.AsComp * fsComp, .Tp = r.Tp,
-                       .Ts = r.As * TensionBarStress(r.EpsS), .Area = girder.area + slab.area};
+    PSC_FRCR_TRACE row{.c = c,
+                       .Cc = girder.force + slab.force,
+                       .Cs = r.AsComp * fsComp,
+                       .Tp = r.Tp,
+                       .Ts = r.As * TensionBarStress(r.EpsS),
+                       .Area = girder.area + slab.area};
     if (m_composite) {
         row.CompGirder = girder.force;
         row.CompSlab = slab.force;
@@ -306,7 +316,8 @@ int CKeldra_PSC_LSD::Calc_FlexureStrength_Compatibility_Composite(
     const Bars& bars, const Tendons& tendons, PSC_FRCR_D& res)
 {
     const psc::BentSection section{axis, topComp, s1, s2, outlines, holes, bars, tendons};
-    if (!m_pLsdFactor || !hf || !edges || !section.IsFinite(posi) || !psc::IsFinite(posi.aMatl[PscPart::Slab]))
+    if (!m_pLsdFactor || !hf || !edges || !section.IsFinite(posi) ||
+        !psc::IsFinite(posi.aMatl[PscPart::Slab]))
         return psc::FailFlexure(res);
     StrainSearch search(*this, posi, section, true, block, selector, withComp, res);
     Flange flange = CompressionFlange(topComp, bw, hf, edges);

@@ -55,7 +55,8 @@ struct BentSection
     {
         const CKeldra_PSCDesign_Tool tool;
         DGN_TNDN_RBAR zones;
-        tool.Get_TndnReBarInfor_Composite(axis, top ? c : Depth() - c, s2, bars, tendons, zones, 0.0, tool.ByStrength, barGroup);
+        tool.Get_TndnReBarInfor_Composite(axis, top ? c : Depth() - c, s2, bars, tendons, zones, 0.0,
+                                          tool.ByStrength, barGroup);
         return {zones, top, Depth()};
     }
 
@@ -65,7 +66,8 @@ struct BentSection
         const CKeldra_PSCDesign_Tool tool;
         Bars noBars;
         PSC_TNDN_CALD summary;
-        tool.Get_TndnReBarTransform(transform, axis, top, c, CentroidDepth(), dp, s2, {}, tendons, noBars, selected);
+        tool.Get_TndnReBarTransform(transform, axis, top, c, CentroidDepth(), dp, s2, {}, tendons, noBars,
+                                    selected);
         tool.Get_TendonInformation4Neut(selection, axis, top, selected, selected, summary);
         return summary;
     }

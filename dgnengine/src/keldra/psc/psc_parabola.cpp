@@ -26,7 +26,8 @@ StripSection::StripSection(const PscOutlines& outlines, const PscHoles& holes, b
             const std::vector<double>& along = horizontal ? outline.arX : outline.arY;
             const std::vector<double>& across = horizontal ? outline.arY : outline.arX;
             points.SetSize(int64_t(std::min(along.size(), across.size())));
-            for (int64_t i = 0; i < points.GetSize(); ++i) points[i].Set(along[size_t(i)], across[size_t(i)], 0.0);
+            for (int64_t i = 0; i < points.GetSize(); ++i)
+                points[i].Set(along[size_t(i)], across[size_t(i)], 0.0);
             slicers.emplace_back().SetOutterPoly(points);
         }
     };
@@ -41,14 +42,15 @@ double StripSection::AreaBeyond(double level)
     const auto sum = [&](std::vector<CPolyMaker>& slicers) {
         double total = 0.0, cx, cy, area;
         for (CPolyMaker& slicer : slicers)
-            if (slicer.GetBandCentroid(m_side ? level : -kFar, m_side ? kFar : level, cx, cy, area)) total += area;
+            if (slicer.GetBandCentroid(m_side ? level : -kFar, m_side ? kFar : level, cx, cy, area))
+                total += area;
         return total;
     };
     return sum(m_solids) - sum(m_holes);
 }
 
-Compression StripSection::Integrate(CKeldra_PSC_LSD_Factor& factor, const ParabolaLaw& law, bool fromOtherFace,
-                                    double h, double c)
+Compression StripSection::Integrate(CKeldra_PSC_LSD_Factor& factor, const ParabolaLaw& law,
+                                    bool fromOtherFace, double h, double c)
 {
     constexpr int kStrips = 50;
     Compression zone;
@@ -57,7 +59,8 @@ Compression StripSection::Integrate(CKeldra_PSC_LSD_Factor& factor, const Parabo
     for (int k = 1; k <= kStrips; ++k) {
         const double depth = k * step, lever = c - depth + step / 2;
         const double area = AreaBeyond(fromOtherFace ? h - depth : depth);
-        const double stress = factor.Get_ConcStress_Parabolic(law.fcd, law.fck, law.epsCu * lever / c, law.epsCo, law.epsCu);
+        const double stress =
+            factor.Get_ConcStress_Parabolic(law.fcd, law.fck, law.epsCu * lever / c, law.epsCo, law.epsCu);
         const double force = stress * (area - zone.area);
         zone = {area, zone.force + force, zone.moment + force * lever};
     }

@@ -31,8 +31,8 @@ public:
     StripSection(const PscOutlines& outlines, const PscHoles& holes, bool side, bool horizontal);
 
     // Over the depth c, which runs down from h (fromOtherFace) or up from 0.
-    Compression Integrate(CKeldra_PSC_LSD_Factor& factor, const ParabolaLaw& law, bool fromOtherFace, double h,
-                          double c);
+    Compression Integrate(CKeldra_PSC_LSD_Factor& factor, const ParabolaLaw& law, bool fromOtherFace,
+                          double h, double c);
 
 private:
     double AreaBeyond(double level);

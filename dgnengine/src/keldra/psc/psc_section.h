@@ -66,8 +66,8 @@ public:
 
     bool Cut(double level, TMomentAreaOut& part);
 
-    // Calls strip(area, depth of its middle) for strips over the depth c, which runs down from the level `face`
-    // or up from it. What cannot be measured, or is next to nothing, falls to the next strip.
+    // Calls strip(area, depth of its middle) for strips over the depth c, which runs down from the level
+    // `face` or up from it. What cannot be measured, or is next to nothing, falls to the next strip.
     template <class STRIP>
     void ForEachStrip(double face, bool downward, double c, int count, STRIP&& strip)
     {

@@ -77,7 +77,9 @@ private:
             area[i] = Area(point[t[i][0]], point[t[i][1]], point[t[i][2]]);
             if (area[i] < DGN_TOLERANCE) return;
         }
-        const auto evenness = [&](int i) { return std::min(area[i], area[i + 1]) / std::max(area[i], area[i + 1]); };
+        const auto evenness = [&](int i) {
+            return std::min(area[i], area[i + 1]) / std::max(area[i], area[i + 1]);
+        };
         const int first = IsGreaterTol(evenness(1), evenness(3), DGN_TOLERANCE) ? 1 : 3;
         piece = {t[0], t[first], t[first + 1]};
         pieces = 3;
@@ -106,7 +108,10 @@ CrackMesh::CrackMesh(const stCrackSectInp& input)
         m_lastElem = std::max(m_lastElem, number);
         if (elem.aNode.size() < 3) continue;
         const stCrackMatl* material = FindMaterial(*input.pMatls, elem.nRegionId);
-        Triangle t{{}, material ? Divide(material->dE, Eref) : 0.0, number, material && material->bTension,
+        Triangle t{{},
+                   material ? Divide(material->dE, Eref) : 0.0,
+                   number,
+                   material && material->bTension,
                    elem.aNode.size() == 3};
         for (size_t i = 0; i < 3; ++i) {
             const auto node = input.pNodes->find(elem.aNode[i]);
@@ -256,7 +261,8 @@ void CrackMesh::Split(double level, stMeshNodeMap& nodes, stMeshElemMap& elems) 
         uint32_t number[5] = {whole.aNode[0], whole.aNode[1], whole.aNode[2]};
         for (int cut = 0; cut < division.pieces - 1; ++cut) {
             const auto [a, b] = division.cutSide[cut];
-            const auto [place, isNew] = nodeOnSide.try_emplace(std::minmax(number[a], number[b]), lastNode + 1);
+            const auto [place, isNew] =
+                nodeOnSide.try_emplace(std::minmax(number[a], number[b]), lastNode + 1);
             number[3 + cut] = place->second;
             if (!isNew) continue;
             const Point p = ToCaller(division.point[3 + cut]);

@@ -15,7 +15,8 @@ bool CDgnAutoMeshUtilImpl::AutoMeshRegion(const stAutoMeshInput& input, stAutoMe
 {
     output.mapNode.clear();
     output.mapElem.clear();
-    const double size = IsZeroTol(input.dMeshSize, DGN_TOLERANCE) ? GetDefaultMeshSize(input) : input.dMeshSize;
+    const double size =
+        IsZeroTol(input.dMeshSize, DGN_TOLERANCE) ? GetDefaultMeshSize(input) : input.dMeshSize;
     if (IsZeroTol(size, DGN_TOLERANCE)) return false;
 
     const CKeldra_AutoMesh mesher(0.001 * size);
@@ -66,8 +67,8 @@ double CDgnAutoMeshUtilImpl::GetDefaultMeshSize(const stAutoMeshInput& input)
     return std::max(size, std::sqrt(dx * dy / kMostCells));
 }
 
-bool CDgnAutoMeshUtilImpl::MeshRegion(const CKeldra_AutoMesh& mesher, const stAutoMeshInput& input, double size,
-                                      const stAutoMeshRegion& region, T_AUTO_MESH_D& mesh)
+bool CDgnAutoMeshUtilImpl::MeshRegion(const CKeldra_AutoMesh& mesher, const stAutoMeshInput& input,
+                                      double size, const stAutoMeshRegion& region, T_AUTO_MESH_D& mesh)
 {
     mesh.Initialize();
     Edges boundary, holes;
@@ -77,7 +78,8 @@ bool CDgnAutoMeshUtilImpl::MeshRegion(const CKeldra_AutoMesh& mesher, const stAu
 
     CKeldra_AutoMesh::Points points;
     for (const TPOINT2D& p : input.aPoint)
-        if (IsPointInEdges(boundary, p.x, p.y) && !IsPointInEdges(holes, p.x, p.y)) points.Add({p.x, p.y, 0.0});
+        if (IsPointInEdges(boundary, p.x, p.y) && !IsPointInEdges(holes, p.x, p.y))
+            points.Add({p.x, p.y, 0.0});
     boundary.Append(holes);
     mesher.DivideEdgeByIncludeNode(boundary, points);
 
@@ -112,7 +114,8 @@ bool CDgnAutoMeshUtilImpl::IsPointInEdges(const Edges& edges, double x, double y
     return inside;
 }
 
-void CDgnAutoMeshUtilImpl::SetMeshArguments(const stAutoMeshInput& input, double size, AUTOMESH_ARGUMENTS& args)
+void CDgnAutoMeshUtilImpl::SetMeshArguments(const stAutoMeshInput& input, double size,
+                                            AUTOMESH_ARGUMENTS& args)
 {
     CKeldra_AutoMesh().SetAutoMeshOption(size, args);
     args.nOpt8 = 1;

@@ -21,5 +21,6 @@ bool CDgnMomentAreaMemoization::DoCalc(const TMomentAreaInp& key, TMomentAreaOut
 {
     return key.pOuter && key.pInner &&
            CKeldra_Section_Tool().CalcSection_QA(*key.pOuter, *key.pInner, key.bCutSide, key.bHorizontalCut,
-                                                 key.dCutPos, key.dExtent, result.dArea, result.dFirstMoment, 0.0);
+                                                 key.dCutPos, key.dExtent, result.dArea, result.dFirstMoment,
+                                                 0.0);
 }

@@ -180,7 +180,8 @@ bool CKeldra_AutoMesh::DivideEdgeByIncludeNode(Edges& edges, Points& points) con
         if (onEdge.empty())
             divided.Add(edge);
         else
-            ForEachPiece(edge, onEdge, [&](const auto& from, const auto& to) { divided.Add(Segment(from, to)); });
+            ForEachPiece(edge, onEdge,
+                         [&](const auto& from, const auto& to) { divided.Add(Segment(from, to)); });
     }
     Points inner;
     for (const T_POINT3D& point : points)
@@ -233,8 +234,8 @@ bool CKeldra_AutoMesh::IsEqualNode(const T_MESH_NODE_D& node, const T_POINT3D& p
 
 bool CKeldra_AutoMesh::IsNodeOnLine(const T_MESH_NODE_D& node, const T_LINE_G& edge)
 {
-    return CDgnMathFunc::mathIsPointOfLine2D(edge.ptStart.x, edge.ptStart.y, edge.ptEnd.x, edge.ptEnd.y, node.x,
-                                             node.y, true);
+    return CDgnMathFunc::mathIsPointOfLine2D(edge.ptStart.x, edge.ptStart.y, edge.ptEnd.x, edge.ptEnd.y,
+                                             node.x, node.y, true);
 }
 
 bool CKeldra_AutoMesh::IsNodeOnPrimitiveShape(const T_MESH_NODE_D& node, const Edges& edges,

@@ -1,0 +1,359 @@
+#include <gtest/gtest.h>
+
+#include <thread>
+
+#include "keldra/services/dgn_psc_memoization.h"
+#include "platform/wendrel.h"
+#include "psc/psc_fixture.h"
+
+namespace {
+
+using Result = PSC_BDCW_CR_PROP_R;
+
+// A moment that cracks the tension face of the beam.
+Result Load(const Beam& beam, double M)
+{
+    Result res;
+    res.dForce[Result::Moment] = beam.top ? M : -M;
+    (beam.top ? res.dBottomStress : res.dTopStress) = 5;
+    return res;
+}
+
+struct Request : PSC_BDCW_IN_D
+{
+    PSC_BDCW_CAL_INFO info;
+
+    explicit Request(const Beam& beam, bool girderStage = false)
+        : PSC_BDCW_IN_D{&info, &beam},
+          info{uint8_t(beam.nCompFace), PSC_BDCW_CAL_INFO::Horizontal, girderStage}
+    {
+    }
+};
+
+Result Analyse(const Beam& beam, double M, bool girderStage = false)
+{
+    Result res = Load(beam, M);
+    EXPECT_TRUE(CKeldra_PSCBase(0, nullptr).Calc_CrackSectProperties(Request(beam, girderStage), res));
+    EXPECT_TRUE(res.bCracked);
+    EXPECT_TRUE(res.bConverged);
+    return res;
+}
+
+// By statics: the depth at which linear stresses have no moment about a compression at the depth `line`.
+// Layers run from the compressed face; steel is a transformed area (b) at a depth (h).
+double BalancedDepth(const Layers& layers, const Layers& steel, double line)
+{
+    for (double c = 0.05;; c += 0.05) {
+        double moment = 0, x = 0;
+        for (const auto [b, h] : layers) {
+            const auto integral = [&](double u) {
+                return -u * u * u / 3 + (c + line) * u * u / 2 - c * line * u;
+            };
+            moment += b * (integral(std::min(x + h, c)) - integral(std::min(x, c)));
+            x += h;
+        }
+        for (const auto [area, d] : steel) moment += area * (c - d) * (d - line);
+        if (moment > 0 || c > x) return c;
+    }
+}
+
+constexpr double kNp = 195000.0 / 35000, kNs = 200000.0 / 35000;
+
+// Force of 800 mm2 at the eccentricity e of the 300 x 600 girder once its concrete is free of stress.
+double DecompressionForce(double e)
+{
+    return 880e3 * (1 + kNp * 800 * (1 / 180e3 + e * e / 5.4e9));
+}
+
+class PscCracked : public testing::TestWithParam<bool>
+{
+};
+INSTANTIATE_TEST_SUITE_P(TopAndBottom, PscCracked, testing::Bool());
+
+TEST_P(PscCracked, PrestressedRectangleByBothSearches)
+{
+    Beam beam({{300, 600}}, GetParam());
+    beam.AddTendon(800, 520);
+    const Result res = Analyse(beam, 400e6);
+    const double P = DecompressionForce(220), s = res.dExtremeStress;
+    EXPECT_NEAR(res.dC, 339.2, 0.3);
+    EXPECT_TRUE(res.bOppositeSign);
+    EXPECT_NEAR(res.dTendonForce, P, 1);
+    EXPECT_NEAR(res.dTendonDepth, 520, 1e-9);
+    EXPECT_NEAR(res.dResultantPos, 400e6 / P - 520, 1e-6);
+    EXPECT_NEAR(res.dCompTotal * (520 - res.dC / 3), 400e6, 0.4e6);
+    EXPECT_NEAR(res.dTendonTension, 880e3 + kNp * 800 * s * (520 - res.dC) / res.dC, 1);
+    EXPECT_NEAR(beam.top ? res.dGirderBottomStress : res.dGirderTopStress,
+                -880e3 / 180e3 + (400e6 - 880e3 * 220) / 18e6, 1e-9);
+
+    Result other = res;
+    ASSERT_TRUE(CKeldra_PSCBase(0, nullptr).Calc_NeutralAxis4CrackedCptSect(Request(beam), other));
+    EXPECT_TRUE(other.bConverged);
+    EXPECT_NEAR(other.dC, 339.2, 0.1);
+    EXPECT_NEAR(other.dTendonTension, res.dTendonTension, 500);
+}
+
+TEST_P(PscCracked, BarsAloneHaveTheAxisOfReinforcedConcrete)
+{
+    Beam beam({{300, 600}}, GetParam());
+    beam.aMatl[PscPart::Girder].dEc = 30000;
+    beam.AddBar(1500, 550);
+    const Result res = Analyse(beam, 150e6);
+    const double T = 150e6 / (550 - 161.0 / 3);
+    EXPECT_NEAR(res.dC, 161.0, 0.15);
+    EXPECT_NEAR(res.dRbarTension, T, 0.002 * T);
+    EXPECT_NEAR(res.dSteelLevelStress * 200 / 30 * 1500, T, 0.002 * T);
+    EXPECT_NEAR(res.Transformed.dInertia, 100 * std::pow(161.0, 3) + 10000 * std::pow(389.0, 2), 2e6);
+}
+
+TEST_P(PscCracked, DepthFollowsStaticsFromLightToHeavyCracking)
+{
+    for (const double M : {315e6, 330e6, 450e6, 600e6, 900e6}) {
+        Beam beam({{300, 600}}, GetParam());
+        beam.AddTendon(800, 520);
+        beam.AddBar(1000, 560);
+        const double c = BalancedDepth({{300, 600}}, {{kNp * 800, 520}, {kNs * 1000, 560}},
+                                       520 - M / DecompressionForce(220));
+        EXPECT_NEAR(Analyse(beam, M).dC, c, 0.5) << M;
+    }
+}
+
+TEST_P(PscCracked, HollowAndFlangedSectionsAgree)
+{
+    const bool top = GetParam();
+    Beam flanged({{600, 200}, {200, 650}, {600, 150}}, top), box({{600, 1000}}, top);
+    box.SectGirder = box.Sect2 = box.Sect.Sect = flanged.Sect2;
+    box.Sect.Hole[0] = {Outline({{400, 650}}, 300, top ? 200 : 150)};
+    box.Sect.nHole = 1000;
+    for (Beam* beam : {&flanged, &box}) beam->AddTendon(2000, 900);
+    const Result res = Analyse(flanged, 2200e6);
+    EXPECT_NEAR(res.dC,
+                BalancedDepth({{600, 150}, {200, 650}, {600, 200}}, {{kNp * 2000, 900}},
+                              900 - 2200e6 / res.dTendonForce),
+                1.0);
+    EXPECT_NEAR(Analyse(box, 2200e6).dC, res.dC, 1e-6);
+}
+
+// The tendon lies on the compressed side of the centroid and bends with the load.
+TEST_P(PscCracked, PrestressThatAddsToTheMomentIsBalancedByForce)
+{
+    Beam beam({{300, 600}}, GetParam());
+    beam.AddTendon(300, 280);
+    beam.AddBar(2000, 550);
+    const Result res = Analyse(beam, 250e6);
+    EXPECT_FALSE(res.bOppositeSign);
+    const double c = BalancedDepth({{300, 600}}, {{kNp * 300, 280}, {kNs * 2000, 550}}, 280 - 250e6 / 330e3);
+    EXPECT_NEAR(res.dC, c, 0.3);
+}
+
+TEST_P(PscCracked, TransformedSectionPlacesAllSteelAtItsHeight)
+{
+    Beam beam({{300, 600}}, GetParam());
+    beam.AddTendon(800, 520);
+    beam.AddTendon(200, 60);
+    beam.AddTendon(500, 400).nBondType = PscBond::Unbonded;
+    Result res;
+    res.dC = 200;
+    ASSERT_TRUE(CKeldra_PSCBase(0, nullptr).Calc_CrackTranSectProperties(Request(beam), res));
+    const double A = 60000 + kNp * 800 + (kNp - 1) * 200;
+    const double depth = (60000 * 100 + kNp * 800 * 520 + (kNp - 1) * 200 * 60) / A;
+    EXPECT_NEAR(res.Transformed.dArea, A, 1e-6);
+    EXPECT_NEAR(res.Transformed.dCentroid, beam.top ? 600 - depth : depth, 1e-6);
+    EXPECT_NEAR(res.Transformed.dInertia,
+                8e8 + kNp * 800 * 520 * 520 + (kNp - 1) * 200 * 3600 - A * depth * depth, 1);
+}
+
+TEST(PscCrackedComposite, SaggingWithSlabByDimensionsAndByOutline)
+{
+    // Stresses of the bare girder under prestress and 250 kNm, continued into the slab.
+    const auto stress = [](double y) { return 880e3 / 180e3 + (250e6 - 880e3 * 220) * y / 5.4e9; };
+    const double st = stress(450), sb = stress(300);
+    const double fictDepth = 50 * (2 * sb + st) / (sb + st), P = DecompressionForce(220);
+    for (const bool byOutline : {false, true}) {
+        Beam beam = Beam::Composite(true, byOutline);
+        beam.AddTendon(800, 670);
+        Result res = Load(beam, 250e6);
+        res.dStageMoment = 400e6;
+        ASSERT_TRUE(CKeldra_PSCBase(0, nullptr).Calc_CrackSectProperties(Request(beam), res));
+        const double F = (byOutline ? 1.0 : 0.8) * 1000 * 150 * (st + sb) / 2;
+        EXPECT_TRUE(res.bConverged);
+        EXPECT_NEAR(res.dFictForce, F, 1);
+        EXPECT_NEAR(res.dFictDepth, fictDepth, 0.01);
+        EXPECT_NEAR(res.Slab.dArea, 800 * 150, 1e-6);
+        EXPECT_NEAR(res.Slab.dCentroid, 675, 1e-6);
+        const double line = (P * 670 + F * fictDepth - 650e6) / (P + F);
+        EXPECT_NEAR(res.dC, BalancedDepth({{800, 150}, {300, 600}}, {{kNp * 800, 670}}, line), 0.2)
+            << byOutline;
+    }
+}
+
+TEST(PscCrackedComposite, AxisInTheSlab)
+{
+    for (const bool byOutline : {false, true}) {
+        const Beam beam = Beam::Composite(true, byOutline);
+        Result res;
+        res.dC = 100;
+        CKeldra_PSCBase(0, nullptr).Calc_CrackTranSectProperties(Request(beam), res);
+        EXPECT_EQ(res.Girder.dArea, 0);
+        EXPECT_NEAR(res.Slab.dArea, 1000 * 100, 1e-6);
+        EXPECT_NEAR(res.Slab.dCentroid, 700, 1e-6);
+        EXPECT_NEAR(res.Slab.dInertia, 1e9 / 12, 1e-2);
+    }
+}
+
+TEST(PscCrackedComposite, HoggingTakesTheResultantFromTheGirder)
+{
+    Beam beam = Beam::Composite(false, true);
+    beam.AddTendon(800, 520);
+    beam.AddBar(2000, 680, PscBar::Slab);
+    const double c = BalancedDepth({{300, 600}}, {{kNp * 800, 520}, {kNs * 2000, 680}},
+                                   520 - 500e6 / DecompressionForce(220));
+    EXPECT_NEAR(Analyse(beam, 500e6).dC, c, 0.4);
+}
+
+TEST_P(PscCracked, GirderStageIsTheBareGirder)
+{
+    Beam beam = Beam::Composite(GetParam(), false);
+    beam.AddTendon(800, beam.top ? 670 : 520);
+    beam.AddBar(5000, beam.top ? 70 : 680, PscBar::Slab);
+    const Result res = Analyse(beam, 400e6, true);
+    EXPECT_NEAR(res.dC, 339.2, 0.3);
+    EXPECT_EQ(res.dRbarTension + res.dRbarCompression + res.Slab.dArea + res.dFictForce, 0);
+}
+
+TEST(PscCrackedComposite, GivenStressesAndSlabForcesPassThroughTheCache)
+{
+    Beam beam = Beam::Composite(true, false);
+    beam.aMatl[PscPart::Slab].bGivenStress = true;
+    beam.AddTendon(800, 670);
+    Result res = Load(beam, 700e6);
+    res.dGirderTopStress = -6;
+    res.dGirderBottomStress = 2;
+    res.dSlabForcePair[0] = 10e3;
+    res.dSlabForcePair[1] = 60e3;
+    ASSERT_TRUE(CKeldra_PSCBase(0, nullptr).Calc_CrackSectProperties(Request(beam), res));
+    EXPECT_NEAR(res.dSlabTopStress, -8, 1e-9);
+    EXPECT_NEAR(res.dSlabBottomStress, -6, 1e-9);
+    EXPECT_EQ(res.dTendonForce, 880e3);
+    EXPECT_NEAR(res.dTotalMoment - res.dForceMoment, 700e6 + 50e3 * (beam.Sect2.dYc - 80), 1);
+}
+
+TEST(PscCrackedEntry, UncrackedUnbalancedAndDamagedSections)
+{
+    CKeldra_PSCBase base(0, nullptr);
+    Beam beam;
+    beam.AddTendon(800, 520);
+    Result res = Load(beam, 400e6);
+    res.dBottomStress = 0;
+    EXPECT_FALSE(base.Calc_CrackSectProperties(Request(beam), res));
+    EXPECT_FALSE(res.bCracked);
+    EXPECT_FALSE(base.Calc_CrackSectPropertiesMcr(Request(beam), res, 400e6, 400e6));
+    EXPECT_TRUE(base.Calc_CrackSectPropertiesMcr(Request(beam), res, 350e6, 400e6));
+    EXPECT_NEAR(res.dC, 339.2, 0.3);
+
+    res = Load(beam, 200e6);  // in compression throughout, whatever the host's stress says
+    base.Calc_CrackSectProperties(Request(beam), res);
+    EXPECT_FALSE(res.bConverged);
+
+    res = Load(beam, kNaN);
+    EXPECT_FALSE(base.Calc_CrackSectProperties(Request(beam), res));
+    EXPECT_TRUE(res.bCracked);
+
+    Beam damaged = beam, bare = beam;
+    damaged.NewKeys();
+    damaged.AddBar(500, kNaN);
+    res = Load(beam, 400e6);
+    EXPECT_FALSE(base.Calc_CrackSectProperties(Request(damaged), res));
+    bare.NewKeys();
+    bare.Sect.Outline.clear();
+    base.Calc_CrackSectProperties(Request(bare), res);
+    EXPECT_FALSE(res.bConverged);
+
+    const PSC_BDCW_CAL_INFO info;
+    for (const PSC_BDCW_IN_D in : {PSC_BDCW_IN_D{&info, nullptr}, PSC_BDCW_IN_D{nullptr, &beam}}) {
+        double error;
+        EXPECT_FALSE(
+            base.Calc_CrackSectProperties(in, res) || base.Calc_CrackSectPropertiesMcr(in, res, 0, 1) ||
+            base.Calc_NeutralAxisCracked(in, res) || base.Calc_CrackTranSectProperties(in, res) ||
+            base.Calc_EccentricityForceR(in, res) || base.Calc_FicticiousForce(in, res) ||
+            base.Calc_NeutralAxis4CrackedSect(in, res) || base.Calc_NeutralAxis4CrackedCptSect(in, res) ||
+            base.Calc_NeutralAxis4CrackedSectEquil(in, true, res, error, error) ||
+            base.Calc_CompForce4CrackCheck(in, {}, {}, true, true, true, false, 1, 1, 1, 1, 1, res));
+    }
+}
+
+// In metres the last trial comes within 0.001 of the far face.
+TEST(PscCrackedEntry, SearchThatRunsIntoTheFarFaceFails)
+{
+    Beam beam({{0.3, 0.6}});
+    beam.AddTendon(800e-6, 0.52);
+    Result res = Load(beam, 0.2);
+    EXPECT_FALSE(CKeldra_PSCBase(0, nullptr).Calc_CrackSectProperties(Request(beam), res));
+    EXPECT_TRUE(res.bCracked);
+    EXPECT_NEAR(res.dC, 0.6, 0.001);
+}
+
+TEST(PscCaches, SameAnswerWithoutThem)
+{
+    struct NoCache : dgn::lib::IDgnMemoization
+    {
+        void ClearAll() override {}
+    } none;
+    Beam beam;
+    beam.AddTendon(800, 520);
+    const Result cached = Analyse(beam, 400e6);
+    beam.Tndn.arTndn[0].dArea = 900;
+    EXPECT_EQ(Analyse(beam, 400e6).dC, cached.dC) << "the keys alone name the section";
+
+    IDgnMemoizationLib& caches = *IDgnMemoizationLib::Instance();
+    for (const int kind : {PscCacheKind::MomentArea, PscCacheKind::CrackedSection})
+        caches.SetMemoization(kind, &none);
+    EXPECT_GT(Analyse(beam, 400e6).dC, cached.dC);
+    beam.Tndn.arTndn[0].dArea = 800;
+    EXPECT_EQ(Analyse(beam, 400e6).dCompTotal, cached.dCompTotal);
+    for (const int kind : {PscCacheKind::MomentArea, PscCacheKind::CrackedSection})
+        caches.SetMemoization(kind, nullptr);
+}
+
+TEST(PscCaches, KeysCompareValuesOnly)
+{
+    Beam beam;
+    beam.AddTendon(800, 520);
+    const Request in(beam);
+    const auto key = [&](double M, double stress, int code) {
+        return TCrackedSectPropInp(1, 2, in.info, {0, M, 0, 0, 0, 0, 0, 0, 0, stress}, &in, nullptr, code);
+    };
+    EXPECT_TRUE(key(1, 1, 5) == key(1, 1 + 5e-8, 6));
+    EXPECT_FALSE(key(1, 1, 5) < key(1, 1 + 5e-8, 6));
+    EXPECT_TRUE(key(1, 1, 5) < key(1, 1 + 2e-7, 5));
+    EXPECT_TRUE(key(1, 9, 5) < key(2, 1, 5));
+    CDgnCrackedSectionPropMemoization cracked;
+    EXPECT_NEAR(cracked.Calc(key(400e6, 5, 0))->dC, 339.2, 0.3);
+
+    const PscHoles noHoles;
+    const auto cut = [&](double level, const PscOutlines* outlines) {
+        return TMomentAreaInp(1, 2, true, true, level, 300, PSC_DATA_POSI::enGirder, outlines, &noHoles);
+    };
+    EXPECT_TRUE(cut(500, nullptr) == cut(500, &beam.Sect.Outline));
+    EXPECT_TRUE(cut(500, nullptr) < cut(std::nextafter(500, 600), nullptr));
+    CDgnMomentAreaMemoization areas;
+    TMomentAreaOut part;
+    EXPECT_FALSE(areas.Calc(cut(500, nullptr), part));
+    ASSERT_TRUE(areas.Calc(cut(500, &beam.Sect.Outline), part));
+    EXPECT_NEAR(part.dArea, 30000, 1e-6);
+    EXPECT_NEAR(part.dFirstMoment, 1.5e6, 1e-3);
+}
+
+TEST(PscCachesThread, ThreadsShareResults)
+{
+    Beam beam;
+    beam.AddTendon(800, 520);
+    std::vector<std::jthread> threads;
+    for (int i = 0; i < 4; ++i)
+        threads.emplace_back([&beam, i] {
+            Analyse(beam, 410e6 + i * 1e6);
+            EXPECT_NEAR(Analyse(beam, 400e6).dC, 339.2, 0.3);
+        });
+}
+
+}  // namespace

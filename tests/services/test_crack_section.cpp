@@ -1,0 +1,154 @@
+#include <gtest/gtest.h>
+
+#include <numbers>
+#include <set>
+
+#include "services/mesh_fixture.h"
+
+namespace {
+
+using dgn::lib::IDgnCrackSectAnal;
+
+// Concrete 1 with n = 8 for the bars; material 2 is twice as stiff and does not crack.
+struct Section
+{
+    stAutoMeshOutput mesh;
+    std::vector<stCrackRebar> bars;
+    stCrackMatlTable materials{1, {{1, false, 25000}, {2, true, 50000}}};
+    stCrackSectInp input{&mesh.mapNode, &mesh.mapElem, &bars, &materials};
+    stCrackSectOut out;
+
+    bool Solve(const stAutoMeshInput& regions, double N, double M1, double M2)
+    {
+        input.dN = N;
+        input.dM1 = M1;
+        input.dM2 = M2;
+        return IDgnCrackSectAnal::Instance()->CalcCrackSect(regions, &input, &out);
+    }
+};
+
+TEST(CrackSection, ReinforcedRectangleTowardsEachSide)
+{
+    const struct
+    {
+        double x, y, degrees;  // the compressed side
+    } sides[] = {{0, 1, 0}, {1, 0, 90}, {0, -1, 180}, {-1, 0, 270}};
+    for (const auto [x, y, degrees] : sides) {
+        SCOPED_TRACE(degrees);
+        const double halfX = x ? 300 : 150, halfY = y ? 300 : 150;
+        Section s;
+        s.bars = {{1000 - 240 * x, 500 - 240 * y, 0, 1500, 200000}};
+        ASSERT_TRUE(
+            s.Solve(Regions(15, {{1, {Rectangle(1000 - halfX, 500 - halfY, 1000 + halfX, 500 + halfY), {}}}}),
+                    0, 100e6 * y, 100e6 * x));
+        const double c = 171.66;
+        EXPECT_NEAR(s.out.dDepthRatio * s.out.dDepth, c, 0.05);
+        EXPECT_NEAR(s.out.dTopStress, 8.04, 0.01);
+        EXPECT_NEAR(s.out.dAngle, degrees * std::numbers::pi / 180, 1e-9);
+        EXPECT_NEAR(s.out.dArea, 300 * c + 12000, 15);
+        EXPECT_NEAR(s.out.dCx * x + s.out.dCy * y, 300 - c, 0.05);
+        EXPECT_NEAR((s.out.ptNA2.x - 1000) * x + (s.out.ptNA2.y - 500) * y, 300 - c, 0.05);
+        EXPECT_NEAR(y ? s.out.dIx : s.out.dIy, 100 * c * c * c + 12000 * (540 - c) * (540 - c), 1e4);
+        EXPECT_NEAR(y ? s.out.dIy : s.out.dIx, c * 300 * 300 * 300 / 12, 1e5);
+    }
+}
+
+// The forces of a chosen plane of stress, summed over squares of 2 mm, must give that plane back.
+TEST(CrackSection, AngleSectionUnderAllThreeForces)
+{
+    const dgn::def::TPOLYGON2D outline = {{0, 0}, {600, 0}, {600, 200}, {200, 200}, {200, 900}, {0, 900}};
+    const double cx = (120e3 * 300 + 140e3 * 100) / 260e3, cy = (120e3 * 100 + 140e3 * 550) / 260e3;
+    for (const double degrees : {-25.0, -10.0, 8.0, 40.0, 100.0, 170.0, 200.0, 265.0})
+        for (const double level : {40.0, 140.0}) {
+            SCOPED_TRACE(testing::Message() << degrees << " " << level);
+            Section s;
+            for (const auto& [x, y] : {std::pair(50.0, 50.0), {550, 50}, {550, 150}, {50, 850}, {150, 850}})
+                s.bars.push_back({x, y, 0, 600, 200000});
+            const double angle = degrees * std::numbers::pi / 180;
+            const auto stress = [&](double x, double y) {
+                return 0.05 * ((x - cx) * std::sin(angle) + (y - cy) * std::cos(angle) - level);
+            };
+            double N = 0, M1 = 0, M2 = 0, largest = 0;
+            const auto add = [&](double force, double x, double y) {
+                N += force, M1 += force * (y - cy), M2 += force * (x - cx);
+            };
+            for (double x = 1; x < 600; x += 2)
+                for (double y = 1; y < (x < 200 ? 900 : 200); y += 2)
+                    add(4 * std::max(stress(x, y), 0.0), x, y);
+            for (const stCrackRebar& b : s.bars)
+                add((stress(b.dX, b.dY) > 0 ? 7 : 8) * b.dArea * stress(b.dX, b.dY), b.dX, b.dY);
+            for (const auto& p : outline) largest = std::max(largest, stress(p.x, p.y));
+
+            ASSERT_TRUE(s.Solve(Regions(15, {{1, {outline, {}}}}), N, M1, M2));
+            EXPECT_NEAR(std::remainder(s.out.dAngle - angle, 2 * std::numbers::pi), 0, 0.01);
+            EXPECT_NEAR(s.out.dTopStress, largest, 0.01 * largest);
+        }
+}
+
+TEST(CrackSection, MeshComesBackDividedAlongTheAxis)
+{
+    Section s;
+    const stAutoMeshInput regions =
+        Regions(40, {{1, {Rectangle(0, 0, 300, 600), {}}}, {2, {Rectangle(0, -20, 300, 0), {}}}});
+    ASSERT_TRUE(s.Solve(regions, 0, 100e6, 0));
+    const double c = s.out.dDepthRatio * 620, axis = 600 - c;
+    EXPECT_NEAR(150 * c * c, 12000 * (610 - c), 2000) << "the plate works in tension";
+    EXPECT_NEAR(RegionArea(s.mesh, 1), 180e3, 1e-6);
+
+    for (const auto& [number, elem] : s.mesh.mapElem) {
+        const auto y = [&](size_t i) { return s.mesh.mapNode.at(elem.aNode[i]).y; };
+        EXPECT_FALSE(std::min({y(0), y(1), y(2)}) < axis - 1e-6 &&
+                     std::max({y(0), y(1), y(2)}) > axis + 1e-6);
+    }
+    std::set<long> places;
+    for (const auto& [number, node] : s.mesh.mapNode)
+        if (std::fabs(node.y - axis) < 1e-6) {
+            EXPECT_TRUE(places.insert(std::lround(node.x * 1e6)).second) << "two nodes at " << node.x;
+        }
+    EXPECT_GT(places.size(), 8u);
+}
+
+TEST(CrackSection, SecondMomentsOfTrianglesAreExact)
+{
+    Section s;
+    s.mesh.mapNode = {{1, {1, 0, 0}}, {2, {2, 300, 0}}, {3, {3, 100, 600}}};
+    s.mesh.mapElem = {{1, {1, {1, 2, 3}, 2}}, {2, {2, {1, 2}, 1}}};
+    s.input.dM1 = 1e6;
+    s.input.bUseAngle = true;
+    s.input.dAngle = 0.5;
+    ASSERT_TRUE(IDgnCrackSectAnal::Instance()->CalcCrackSectOnMesh(&s.input, &s.out));
+    EXPECT_NEAR(s.out.dIx, 2 * 300 * std::pow(600, 3) / 36, 1);
+    EXPECT_NEAR(s.out.dIy, 2 * 600.0 * 300 * (300 * 300 - 300 * 100 + 100 * 100) / 36, 1);
+}
+
+TEST(CrackSection, WithoutAnAxisOrUsableInput)
+{
+    const stAutoMeshInput regions = Regions(50, {{1, {Rectangle(0, 0, 300, 600), {}}}});
+    Section s;
+    EXPECT_TRUE(s.Solve(regions, 1e6, 1e6, 0));
+    EXPECT_TRUE(s.out.dDepthRatio > 0.999 && s.out.dTopStress == 0);
+    EXPECT_TRUE(s.Solve(regions, 0, 1e6, 0));
+    EXPECT_LT(s.out.dDepthRatio, 0.001);
+
+    EXPECT_FALSE(s.Solve(regions, 1e6, 0, 0));
+    EXPECT_EQ(s.out.dDepth, 0);
+    EXPECT_FALSE(s.Solve(regions, NAN, 1e6, 0));
+    const size_t elements = s.mesh.mapElem.size();
+    EXPECT_FALSE(s.Solve({}, 0, 1e6, 0));
+    EXPECT_EQ(s.mesh.mapElem.size(), elements);
+    s.bars = {{150, NAN, 0, 100, 200000}};
+    EXPECT_FALSE(s.Solve(regions, 0, 1e6, 0));
+    s.input.pMatls = nullptr;
+    EXPECT_FALSE(s.Solve(regions, 0, 1e6, 0));
+    EXPECT_FALSE(IDgnCrackSectAnal::Instance()->CalcCrackSectOnMesh(nullptr, &s.out));
+}
+
+TEST(CrackSection, OffsetRatio)
+{
+    stCrackOffsetInp input{false, 3, {10, 0}, 2, std::numbers::pi / 2, 5, {50, 70}, {}, 4, {1, 1}};
+    EXPECT_NEAR(IDgnCrackSectAnal::Instance()->CalcRotatedOffsetRatio(&input), -75, 1e-9);
+    input.bClamp = true;
+    EXPECT_EQ(IDgnCrackSectAnal::Instance()->CalcRotatedOffsetRatio(&input), 0);
+}
+
+}  // namespace
