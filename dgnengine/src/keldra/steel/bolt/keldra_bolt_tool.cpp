@@ -1,0 +1,119 @@
+// The current standard of the process and its units.
+#include "keldra/keldra_bolt_tool.h"
+
+#include <algorithm>
+
+#include "keldra/base/code_groups.h"
+#include "keldra/keldra_anchor_kinds.h"
+#include "keldra/steel/bolt/bolt_standards.h"
+#include "platform/sorvath_data.h"
+
+namespace {
+
+constexpr int kNewton = 2, kPound = 4, kKip = 5;
+constexpr int kMillimetre = 0, kInch = 3;
+constexpr int kLength = 1, kArea = 9, kStress = 17;
+
+// The place of a name in a list, counted from 1; 0 when it is not there.
+template <size_t N>
+int NumberOf(const std::wstring_view (&names)[N], const CString& name)
+{
+    const auto found = std::find(names, names + N, name.str());
+    return found == names + N ? 0 : int(found - names) + 1;
+}
+
+}  // namespace
+
+CString CKeldra_Bolt_Tool::m_strSectCode;
+int CKeldra_Bolt_Tool::m_nDgnCode = 0;
+int CKeldra_Bolt_Tool::m_nForcUnitIndex = 0;
+int CKeldra_Bolt_Tool::m_nLengUnitIndex = 0;
+
+CKeldra_Bolt_Tool::CKeldra_Bolt_Tool()
+{
+    SetCode(L"KS", 23);
+}
+
+void CKeldra_Bolt_Tool::SetCode(const CString& sectionStandard, const int& code)
+{
+    m_strSectCode = sectionStandard;
+    m_nDgnCode = code;
+    if (IsMetricSteelCode(code)) m_nForcUnitIndex = kNewton, m_nLengUnitIndex = kMillimetre;
+    if (IsInchSteelCode(code)) m_nForcUnitIndex = kKip, m_nLengUnitIndex = kInch;
+}
+
+void CKeldra_Bolt_Tool::SetCode_RCS(int code)
+{
+    if (IsAciMetric(code) || IsOneOf(code, 121, 124, 131, 132, 133, 134))
+        m_nForcUnitIndex = kNewton, m_nLengUnitIndex = kMillimetre;
+    if (IsAciInch(code)) m_nForcUnitIndex = kPound, m_nLengUnitIndex = kInch;
+}
+
+bool CKeldra_Bolt_Tool::IsStudTypeAnchor(unsigned int kind, unsigned int type)
+{
+    return kind == AnchorKind::CastIn && type == CastInAnchor::HeadedStud;
+}
+
+double CKeldra_Bolt_Tool::ConvertString2Double(CString text)
+{
+    double number = 0.0;
+    for (wchar_t character : text.str())
+        if (character >= L'0' && character <= L'9') number = 10.0 * number + (character - L'0');
+    return number;
+}
+
+CString CKeldra_Bolt_Tool::GetBoltNameM(CString name)
+{
+    name.Replace(L"ø", L"M");
+    return name;
+}
+
+dgnSectDB CKeldra_Bolt_Tool::GetSectDBCode(const CString& name)
+{
+    return dgnSectDB(NumberOf(kSectDBNames, name));
+}
+
+dgnMatlDB CKeldra_Bolt_Tool::GetMatlDBCode(const CString& name)
+{
+    return dgnMatlDB(NumberOf(kMatlDBNames, name));
+}
+
+bool CKeldra_Bolt_Tool::IsAiscSi()
+{
+    return IsAiscSiSection(GetSectDBCode(m_strSectCode));
+}
+
+bool CKeldra_Bolt_Tool::IsAiscUs()
+{
+    return IsAiscUsSection(GetSectDBCode(m_strSectCode));
+}
+
+double CKeldra_Bolt_Tool::GetConvertLengthSI(const double& value)
+{
+    return value * CSorvathUnit::ConvertSrcUnitData2TgtUnit(m_nForcUnitIndex, m_nLengUnitIndex, kNewton, kMillimetre, kLength, 1.0);
+}
+
+double CKeldra_Bolt_Tool::GetConvertLengthUS(const double& value)
+{
+    return value * CSorvathUnit::ConvertSrcUnitData2TgtUnit(m_nForcUnitIndex, m_nLengUnitIndex, kKip, kInch, kLength, 1.0);
+}
+
+double CKeldra_Bolt_Tool::GetConvertAreaSI(const double& value)
+{
+    return value * CSorvathUnit::ConvertSrcUnitData2TgtUnit(m_nForcUnitIndex, m_nLengUnitIndex, kNewton, kMillimetre, kArea, 1.0);
+}
+
+double CKeldra_Bolt_Tool::GetConvertAreaUS(const double& value)
+{
+    return value * CSorvathUnit::ConvertSrcUnitData2TgtUnit(m_nForcUnitIndex, m_nLengUnitIndex, kKip, kInch, kArea, 1.0);
+}
+
+double CKeldra_Bolt_Tool::GetConvertStressSI(const double& value)
+{
+    return value * CSorvathUnit::ConvertSrcUnitData2TgtUnit(m_nForcUnitIndex, m_nLengUnitIndex, kNewton, kMillimetre, kStress, 1.0);
+}
+
+double CKeldra_Bolt_Tool::GetConvertStressUS(const double& value)
+{
+    return value * CSorvathUnit::ConvertSrcUnitData2TgtUnit(m_nForcUnitIndex, m_nLengUnitIndex, kKip, kInch, kStress, 1.0);
+}

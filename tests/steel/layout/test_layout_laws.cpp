@@ -1,0 +1,146 @@
+// What holds for random requests of every layout: the bolts lie on their plate and keep their distances.
+#include <random>
+
+#include "steel/layout/splice_requests.h"
+
+namespace {
+
+class LayoutLaws : public testing::Test
+{
+protected:
+    int From(int least, int most) { return least + int(m_random() % unsigned(most - least + 1)); }
+
+    DGNSTL_SECTION Member(int leastWidth) { return Section("H", From(250, 900), From(leastWidth, 400), From(6, 16), From(9, 28), From(10, 24)); }
+
+    template <class Points>
+    static double LeastPitch(const Points& bolts)
+    {
+        double least = HUGE_VAL;
+        for (const auto& p : bolts)
+            for (const auto* q = &p + 1; q != bolts.end(); ++q) least = std::min(least, std::hypot(p.x - q->x, p.y - q->y));
+        return least + 1e-6;
+    }
+
+    template <class Points>
+    static double LeastEdge(const Points& bolts, double left, double right, double bottom, double top)
+    {
+        double least = bolts.IsEmpty() ? -1.0 : HUGE_VAL;
+        for (const auto& p : bolts) least = std::min({least, p.x - left, right - p.x, p.y - bottom, top - p.y});
+        return least + 1e-6;
+    }
+
+    static double LeastEdge(const CArray<BOLT_COORDINATE>& bolts, const HTBOLT_PLATE& plate, double length)
+    {
+        return LeastEdge(bolts, -plate.dWidth / 2, plate.dWidth / 2, 0, length);
+    }
+
+    static constexpr int kRequests = 2000;
+    const CKeldra_Layout_Tool tool;
+
+private:
+    std::mt19937 m_random{7};
+};
+
+TEST_F(LayoutLaws, Splice)
+{
+    for (int i = 0; i < kRequests; ++i) {
+        DGNSTL_USBC in = SpliceOf(Member(100), 2 * From(1, 10), From(2, 20));
+        in.dDia = std::array{16, 20, 22, 24, 27, 30}[size_t(From(0, 5))];
+        in.strBolt.Format(L"M%.0f", in.dDia);
+        const HTBOLT_COORDINATE out = Lay(in);
+        const double edge = CKeldra_Bolt_Tool::GetHTBoltExt(in.strBolt, BoltEdge::Rolled);
+        SCOPED_TRACE(i);
+        ASSERT_GE(out.arWebBolt.GetSize(), in.nWebBolts);
+        ASSERT_GE(out.arFlangeBolt.GetSize(), in.nFlangeBolts);
+        ASSERT_GE(std::min(LeastPitch(out.arWebBolt), LeastPitch(out.arFlangeBolt)), 2.5 * in.dDia);
+        ASSERT_GE(LeastEdge(out.arWebBolt, out.Web, out.Web.dLength), edge);
+        // The edge of a narrow flange goes by its width, not by the bolt.
+        ASSERT_GE(LeastEdge(out.arFlangeBolt, out.Flange, out.Flange.dLength), in.Section.dDim[1] >= 200 ? edge : 10);
+    }
+}
+
+TEST_F(LayoutLaws, EuroPlates)
+{
+    for (int i = 0; i < kRequests; ++i) {
+        DGNSTL_USBC_EURO in = EuroOf(unsigned(From(0, 3)), From(2, 16));
+        in.Section1 = Member(120), in.Section2 = Member(240);
+        in.dOffset = From(0, 1) * From(-40, 100);
+        in.Bolt.dDia = std::array{16, 20, 24, 30, 36}[size_t(From(0, 4))];
+        in.Plate.dThick = From(10, 25), in.Plate.nFullDepth = in.nType == EuroConnection::EndPlateToColumn && From(0, 1);
+        const HTBOLT_COORDINATE_EURO out = Lay(in);
+        const bool fin = in.nType <= EuroConnection::FinPlateToColumn;
+        const double left = fin ? out.Web.dGap : -HUGE_VAL, right = (fin ? left : 0) + out.Web.dWidth;
+        const double centre = out.dFinPlateShift + out.dEndPlateShift, half = out.Web.dLength / 2;
+        SCOPED_TRACE(i);
+        ASSERT_GE(LeastPitch(out.arWebBolt), out.Limit.dMinPitch);
+        ASSERT_GE(LeastEdge(out.arWebBolt, left, right, centre - half, centre + half), out.Limit.dMinEdge);
+    }
+}
+
+TEST_F(LayoutLaws, EuroSplice)
+{
+    for (int i = 0; i < kRequests; ++i) {
+        DGNSTL_USBC_EURO in = EuroOf(EuroConnection::Splice, From(2, 16));
+        in.Section1 = in.Section2 = Member(240);
+        in.Bolt.dDia = std::array{16, 20, 24, 30}[size_t(From(0, 3))];
+        in.Splice.dWebPlateThick = From(8, 20), in.Splice.dFlangePlateThick = From(8, 25), in.Splice.nCover = unsigned(From(0, 1));
+        const HTBOLT_COORDINATE_EURO out = Lay(in);
+        SCOPED_TRACE(i);
+        ASSERT_GE(out.arWebBolt.GetSize(), in.Splice.nWebBolts);
+        ASSERT_GE(std::min(LeastPitch(out.arWebBolt), LeastPitch(out.arFlangeBolt)), out.Limit.dMinPitch);
+        ASSERT_GE(LeastEdge(out.arWebBolt, out.Web, out.Web.dLength), out.Limit.dMinEdge);
+        ASSERT_GE(LeastEdge(out.arFlangeBolt, out.Flange, out.Flange.dFlangeLength), out.Limit.dMinEdge);
+    }
+}
+
+TEST_F(LayoutLaws, BasePlate)
+{
+    for (int i = 0; i < kRequests; ++i) {
+        DGNSTL_USBP in;
+        in.Section = Member(150);
+        in.Section.strShape = std::array{"H", "B", "C", "L", "P"}[size_t(From(0, 4))];
+        DGNSTL_USBP_BASEPLATE& plate = in.BasePlate;
+        plate.nShape = From(0, 1);
+        plate.dBp = in.Section.dDim[1] + From(200, 400), plate.dHp = in.Section.dDim[0] + From(200, 400);
+        plate.dDp = std::hypot(plate.dBp, plate.dHp);
+        const double edge = in.Anchor.dEdgeX = in.Anchor.dEdgeY = From(30, 60);
+        in.Anchor.nCountX = From(1, 5), in.Anchor.nCountY = From(1, 5), in.Anchor.nCountCircle = From(4, 16);
+        in.Anchor.bByRib = From(0, 1), in.Anchor.dClearance = 60;
+        in.Rib.bUse = true, in.Rib.dThick = 12, in.Rib.nCountX = From(0, 3), in.Rib.nCountY = From(0, 3), in.Rib.nCountCircle = From(4, 12);
+        CArray<BOLT_COORDINATE> bolts;
+        tool.CreateCoordinate_AnchorBolt(in, bolts);
+        SCOPED_TRACE(i);
+        ASSERT_GT(LeastPitch(bolts), 1);
+        ASSERT_GE(tool.GetMinEdgeDist(bolts, plate.nShape, plate.nShape == PlateShape::Circle ? plate.dDp : plate.dBp, plate.dHp) + 1e-6, edge);
+    }
+}
+
+TEST_F(LayoutLaws, EmbedPlateAndEndPlate)
+{
+    for (int i = 0; i < kRequests; ++i) {
+        SCOPED_TRACE(i);
+        DGNSTL_USEP embed;
+        embed.nRows = unsigned(From(1, 6)), embed.nColumns = unsigned(From(0, 6)), embed.dMemberSize = From(100, 600);
+        embed.dPitchX = From(60, 200), embed.dPitchY = From(60, 200), embed.dCentreGap = From(60, 200);
+        embed.dEdgeX = embed.dEdgeY = 40;
+        EMBEDPLATE_INFO studs;
+        ASSERT_TRUE(tool.CreateEmbedPlate(embed, studs));
+        ASSERT_GE(LeastPitch(studs.Studs.arPoint), 60);
+        ASSERT_GE(tool.GetMinEdgeDist(studs.Studs.arPoint, PlateShape::Rectangle, studs.dWidth, studs.dLength), 40);
+
+        _GUMD_STLMC_EURO in;
+        in.Members.Beam.Section = in.Plates.LowerHaunch.Section = Member(150);
+        in.Plates.LowerHaunch.bUse = From(0, 1), in.Plates.LowerHaunch.dDepth = From(150, 400);
+        in.Bolts.Layout.nKind = EndPlateLayout::Automatic;
+        in.Bolts.Layout.Auto = {.nColumns = unsigned(From(2, 6)), .nUpperRows = 9, .nLowerRows = 9, .dEdge = 40, .dUpperProjection = From(0, 1) * 80.0,
+                                .dLowerProjection = From(0, 1) * 80.0, .dRowPitch = double(From(70, 100)), .dColumnPitch = 100, .dClearance = 40};
+        ENDPLATE_HTBOLT_INFO out;
+        tool.CreateCoordinateMomentConn(in, out);
+        const double lowered = in.Members.Beam.Section.dDim[3] / 2;
+        const auto [left, bottom, right, top] = out.EndPlate;
+        ASSERT_GE(LeastPitch(out.arBolt), 70);
+        ASSERT_GE(LeastEdge(out.arBolt, left, right, bottom - lowered, top - lowered), 40);
+    }
+}
+
+}  // namespace
