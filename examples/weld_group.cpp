@@ -1,4 +1,5 @@
-// Fillet welds all round the end of an H beam: their lines, and the stresses of a moment and a shear. N and mm.
+// Fillet welds all round the end of an H beam: their lines, and the stresses of a moment and a shear. N and
+// mm.
 #include <cstdio>
 
 #include "keldra/keldra_weld_tool.h"
@@ -10,7 +11,11 @@ int main()
     DGNSTL_USWE request;
     request.nCode = metricSteelCode;
     request.nType = WeldType::ToPlate;
-    request.Member = {.strShape = "H", .strName = "H 400x200x8x13", .dDim = {400, 200, 8, 13, 0, 0, 16}, .strOption = {}, .HostData = {}};
+    request.Member = {.strShape = "H",
+                      .strName = "H 400x200x8x13",
+                      .dDim = {400, 200, 8, 13, 0, 0, 16},
+                      .strOption = {},
+                      .HostData = {}};
     request.dConnectedThick = 20.0;
     request.FlangeWeld.dLeg = 10.0;
     request.WebWeld.dLeg = 8.0;
@@ -21,12 +26,15 @@ int main()
     STL_WELD weld;
     if (!tool.GetWeldInfo(request, weld)) return 1;
     for (const STL_WELD1& line : weld.arLine)
-        std::printf("(%6.1f, %6.1f) to (%6.1f, %6.1f): leg %4.1f, effective length %5.1f\n", line.Start.x, line.Start.y, line.End.x, line.End.y, line.dLeg, line.dEffLength);
+        std::printf("(%6.1f, %6.1f) to (%6.1f, %6.1f): leg %4.1f, effective length %5.1f\n", line.Start.x,
+                    line.Start.y, line.End.x, line.End.y, line.dLeg, line.dEffLength);
 
     // 3. The group as a section.
     const double* group = weld.Property.dValue;
     const double M = 150e6, V = 200e3;
-    std::printf("A %.0f mm2, Ix %.4g mm4, Sx %.4g mm3\n", group[WeldProperty::Area], group[WeldProperty::Ix], group[WeldProperty::Sx]);
-    std::printf("bending %.1f N/mm2, shear %.1f N/mm2\n", M / group[WeldProperty::Sx], V / group[WeldProperty::ShearAreaY]);
+    std::printf("A %.0f mm2, Ix %.4g mm4, Sx %.4g mm3\n", group[WeldProperty::Area], group[WeldProperty::Ix],
+                group[WeldProperty::Sx]);
+    std::printf("bending %.1f N/mm2, shear %.1f N/mm2\n", M / group[WeldProperty::Sx],
+                V / group[WeldProperty::ShearAreaY]);
     return 0;
 }

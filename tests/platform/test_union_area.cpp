@@ -12,7 +12,9 @@ TEST(UnionArea, EqualsTheCountOfCoveredCells)
 {
     std::mt19937 random(1);
     const auto corner = [&] { return int64_t(random() % 31) - 15; };
-    const auto covers = [](const IntRect& r, int x, int y) { return (r.x1 <= x) != (r.x2 <= x) && (r.y1 <= y) != (r.y2 <= y); };
+    const auto covers = [](const IntRect& r, int x, int y) {
+        return (r.x1 <= x) != (r.x2 <= x) && (r.y1 <= y) != (r.y2 <= y);
+    };
     for (size_t n = 0; n < 200; ++n) {
         std::vector<IntRect> rects(n % 7);
         for (IntRect& r : rects) r = {corner(), corner(), corner(), corner()};
@@ -20,7 +22,8 @@ TEST(UnionArea, EqualsTheCountOfCoveredCells)
         int cells = 0;
         for (int x = -15; x < 15; ++x)
             for (int y = -15; y < 15; ++y)
-                cells += covers(clip, x, y) && std::any_of(rects.begin(), rects.end(), [&](const IntRect& r) { return covers(r, x, y); });
+                cells += covers(clip, x, y) && std::any_of(rects.begin(), rects.end(),
+                                                           [&](const IntRect& r) { return covers(r, x, y); });
         EXPECT_EQ(UnionArea(rects, clip), cells) << n;
     }
 }

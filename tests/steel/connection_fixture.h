@@ -10,7 +10,8 @@
 #include "keldra/dgnstl_records.h"
 #include "keldra/keldra_layout_records.h"
 
-inline DGNSTL_SECTION Section(const char* shape, double H, double B, double tw = 0, double tf = 0, double r = 0)
+inline DGNSTL_SECTION Section(const char* shape, double H, double B, double tw = 0, double tf = 0,
+                              double r = 0)
 {
     DGNSTL_SECTION section;
     section.strShape = section.strName = shape;

@@ -60,8 +60,8 @@ struct DGNCALC_ANCH_COLM
     DGNCALC_ANCH_COLM& Init() { return *this = DGNCALC_ANCH_COLM(); }
 };
 
-// A bolt at the nominal moment: y is its depth below the compressed face. Tension is positive; the bolt's share
-// of an axial tension comes on top of the force.
+// A bolt at the nominal moment: y is its depth below the compressed face. Tension is positive; the bolt's
+// share of an axial tension comes on top of the force.
 struct DGNCALC_ANCH_COLM_RES_BOLT
 {
     double dArea = 0.0;
@@ -83,8 +83,8 @@ struct DGNCALC_ANCH_COLM_RES
 // compatibility with the outermost bolt at its yield strain and a rectangular stress block; bolts in the
 // compressed zone carry compression. An axial tension is shared by all bolts and lowers their yield stress.
 //
-// THE SIGN OF A MOMENT IS NOT READ: the face at -y is compressed for Mx, that at -x for My. For the other sense
-// of an unsymmetric group, mirror the bolts.
+// THE SIGN OF A MOMENT IS NOT READ: the face at -y is compressed for Mx, that at -x for My. For the other
+// sense of an unsymmetric group, mirror the bolts.
 class KELDRA_API CKeldra_AnchColm
 {
 public:

@@ -38,7 +38,7 @@ struct DGN_ANCH_NP_INP
     int32_t nKind = AnchorKind::CastIn;
     int32_t nType = CastInAnchor::HeadedStud;
     double dFc = 0.0;
-    double dNp = 0.0;    // pullout strength of the product; ALSO THE UPPER LIMIT of a cast-in anchor's
+    double dNp = 0.0;  // pullout strength of the product; ALSO THE UPPER LIMIT of a cast-in anchor's
     double dDia = 0.0;
     double dAbrg = 0.0;  // net bearing area of a head
     double dHook = 0.0;  // eh
@@ -70,7 +70,10 @@ class KELDRA_API CKeldra_AnchorDesign : public CKeldra_Design
 {
 public:
     // ANc: what the squares of the anchors in tension cover of the concrete, to 0.001 of the length unit.
-    double Calc_ANc(const CArray<DGN_ANCH_BOLT>& group, const DGN_ANCH_SECT& sect) const { return GetProjectedAreaAnc(group, sect); }
+    double Calc_ANc(const CArray<DGN_ANCH_BOLT>& group, const DGN_ANCH_SECT& sect) const
+    {
+        return GetProjectedAreaAnc(group, sect);
+    }
 
 protected:
     using Group = CArray<DGN_ANCH_BOLT>;
@@ -85,17 +88,20 @@ protected:
     // The centroid, or without `geometric` the place of the resultant tension. 0 for a SINGLE anchor too.
     double CalcCenterOfAnchor(const Group& group, unsigned int axis, bool geometric) const;
     // All three are the diameter of a circle, measured at its first anchor.
-    void GetSizeOfAnchorGroup(const Group& group, int arrangement, double& width, double& height, double& diagonal) const;
+    void GetSizeOfAnchorGroup(const Group& group, int arrangement, double& width, double& height,
+                              double& diagonal) const;
     // Between neighbouring rows or columns; on a circle always the smallest distance of two anchors.
     double GetMaxMinAnchSpace(const Group& group, int arrangement, bool largest) const;
     // A corner belongs to two edges; of a circle the outer ring is shared out by quarters. The lists stay as
     // they were when there are no edges, also when the first three anchors of a circle lie on one line.
-    void GetAnchorAtEdge(const Group& group, int arrangement, Group& left, Group& right, Group& top, Group& bottom) const;
+    void GetAnchorAtEdge(const Group& group, int arrangement, Group& left, Group& right, Group& top,
+                         Group& bottom) const;
     double GetProjectedAreaAnc(const Group& group, const DGN_ANCH_SECT& sect) const;
 
     // --- Its forces ------------------------------------------------------------------------------------
     // Net tension on each edge, NEGATIVE or 0; and the larger of two opposite edges, positive.
-    void GetTensionSumAtEdge(const Group& group, int arrangement, double& top, double& bottom, double& left, double& right) const;
+    void GetTensionSumAtEdge(const Group& group, int arrangement, double& top, double& bottom, double& left,
+                             double& right) const;
     void GetTensionSumAtEdge(const Group& group, int arrangement, double& topBottom, double& leftRight) const;
     // Both positive.
     double GetMaxTension(const Group& group) const;
@@ -106,14 +112,17 @@ protected:
     void Calc_eNp(const Group& group, double& eNx, double& eNy) const;
     // The shears that a torsion puts on the anchors: their signed sums, which cancel, and the largest of one
     // anchor. A single anchor does not carry torsion this way.
-    void ConvertTorsion(const Group& group, const double& torsion, double& Vx, double& Vy, double& Vmax) const;
+    void ConvertTorsion(const Group& group, const double& torsion, double& Vx, double& Vy,
+                        double& Vmax) const;
 
     // --- Tension ---------------------------------------------------------------------------------------
     // The ids 124, 131 to 134, 170, 171, 173, 174, 180, 183, 184, 188, 189, 196 and 197.
     bool CheckCode(unsigned int code) const;
     // ψec,N and ψec,Na: eccentricity, the product of the two directions.
-    double CalcPecN(double hef, const Group& group, double& eNx, double& eNy, double& psiX, double& psiY) const;
-    double CalcPecNa(double cNa, const Group& group, double& eNx, double& eNy, double& psiX, double& psiY) const;
+    double CalcPecN(double hef, const Group& group, double& eNx, double& eNy, double& psiX,
+                    double& psiY) const;
+    double CalcPecNa(double cNa, const Group& group, double& eNx, double& eNy, double& psiX,
+                     double& psiY) const;
     // ψed,N and ψed,Na: edge, with their EdgeFactorCase.
     double CalcPedN(double caMin, double hef, unsigned int& branch) const;
     double CalcPedNa(double caMin, double cNa, unsigned int& branch) const;
@@ -138,7 +147,8 @@ protected:
     double CalcPcV(bool cracked) const;
     double CalcPhV(double ca1, double ha) const;
     // Steel strength; `base` is that without the grout pad, `reduced` tells that it holds the factor 0.6.
-    double CalcVsa(bool groutPad, int kind, int type, double unused, double Ase, double futa, double& base, bool& reduced) const;
+    double CalcVsa(bool groutPad, int kind, int type, double unused, double Ase, double futa, double& base,
+                   bool& reduced) const;
     // Load-bearing length: hef, TWICE hef for a torque-controlled anchor, at most 8 diameters.
     double CalcLe(int kind, int type, double hef, double da, double& multiple) const;
 

@@ -13,10 +13,10 @@ struct ANCH_COORDINATE
 
 struct ANCHOR_LAYO_GRID
 {
-    int32_t nRows = 0;                      // positions along y
-    int32_t nColumns = 0;                   // positions along x
-    double dSpaceX = 0.0, dSpaceY = 0.0;    // inner spacings
-    double dOuterX = 0.0, dOuterY = 0.0;    // the first and the last spacing
+    int32_t nRows = 0;                    // positions along y
+    int32_t nColumns = 0;                 // positions along x
+    double dSpaceX = 0.0, dSpaceY = 0.0;  // inner spacings
+    double dOuterX = 0.0, dOuterY = 0.0;  // the first and the last spacing
 };
 
 // A ring always has its four corners.

@@ -83,14 +83,22 @@ public:
     static double GetAnchBoltAse(const DGNGEN_DGN_OPTION& option, const DGNSTL_USEP_ANCHOR& anchor);
     static double GetAnchHeadDia(const DGNGEN_DGN_OPTION& option, const DGNSTL_USBP_ANCHORBOLT& anchor);
     static double GetWasherDia(const DGNGEN_DGN_OPTION& option, const DGNSTL_USBP_ANCHORBOLT& anchor);
-    static double GetAnchBoltFy(const DGNGEN_DGN_OPTION& option, const DGNSTL_USBP_ANCHORBOLT& anchor, const CString& grade);
-    static double GetAnchBoltFy(const DGNGEN_DGN_OPTION& option, const DGNSTL_USEP_ANCHOR& anchor, const CString& grade);
-    static double GetAnchBoltFu(const DGNGEN_DGN_OPTION& option, const DGNSTL_USBP_ANCHORBOLT& anchor, const CString& grade);
-    static double GetAnchBoltFu(const DGNGEN_DGN_OPTION& option, const DGNSTL_USEP_ANCHOR& anchor, const CString& grade);
-    static double GetAnchBoltFnt(const DGNGEN_DGN_OPTION& option, const DGNSTL_USBP_ANCHORBOLT& anchor, const CString& grade);
-    static double GetAnchBoltFnt(const DGNGEN_DGN_OPTION& option, const DGNSTL_USEP_ANCHOR& anchor, const CString& grade);
-    static double GetAnchBoltFnv(const DGNGEN_DGN_OPTION& option, const DGNSTL_USBP_ANCHORBOLT& anchor, const CString& grade);
-    static double GetAnchBoltFnv(const DGNGEN_DGN_OPTION& option, const DGNSTL_USEP_ANCHOR& anchor, const CString& grade);
+    static double GetAnchBoltFy(const DGNGEN_DGN_OPTION& option, const DGNSTL_USBP_ANCHORBOLT& anchor,
+                                const CString& grade);
+    static double GetAnchBoltFy(const DGNGEN_DGN_OPTION& option, const DGNSTL_USEP_ANCHOR& anchor,
+                                const CString& grade);
+    static double GetAnchBoltFu(const DGNGEN_DGN_OPTION& option, const DGNSTL_USBP_ANCHORBOLT& anchor,
+                                const CString& grade);
+    static double GetAnchBoltFu(const DGNGEN_DGN_OPTION& option, const DGNSTL_USEP_ANCHOR& anchor,
+                                const CString& grade);
+    static double GetAnchBoltFnt(const DGNGEN_DGN_OPTION& option, const DGNSTL_USBP_ANCHORBOLT& anchor,
+                                 const CString& grade);
+    static double GetAnchBoltFnt(const DGNGEN_DGN_OPTION& option, const DGNSTL_USEP_ANCHOR& anchor,
+                                 const CString& grade);
+    static double GetAnchBoltFnv(const DGNGEN_DGN_OPTION& option, const DGNSTL_USBP_ANCHORBOLT& anchor,
+                                 const CString& grade);
+    static double GetAnchBoltFnv(const DGNGEN_DGN_OPTION& option, const DGNSTL_USEP_ANCHOR& anchor,
+                                 const CString& grade);
 
     // --- High-tension bolts, "M12" to "M36" or "3/8" to "1-1/2" ----------------------------------------
     // A form with a suffix reads that family whatever the current standard.

@@ -94,9 +94,9 @@ struct HTBOLT_COORDINATE
 // x is 0 on the member's axis, y at the plate's end. Lengths are in the unit of the current design code: mm
 // for the ids 20, 23, 28, 29, 31, 33, 34, 36, 38, 41 to 43, 1002, 1004; inches for 24, 25, 30, 32, 35, 37,
 // 1001, 1003. Other ids (21 among them) have no detailing values and give layouts of no use. Rows are filled
-// up, so there may be more bolts than asked for. On narrow flanges and shallow webs the edge distances are cut
-// to fit, also below the least of the standard: check them in the result.
-// Hosts go through CKeldra_Layout_Tool; one thread at a time, see CKeldra_Bolt_Tool.
+// up, so there may be more bolts than asked for. On narrow flanges and shallow webs the edge distances are
+// cut to fit, also below the least of the standard: check them in the result. Hosts go through
+// CKeldra_Layout_Tool; one thread at a time, see CKeldra_Bolt_Tool.
 class KELDRA_API CKeldra_Layout_STLBC : public CKeldra_Bolt_Tool, public CKeldra_Layout_Common
 {
 public:

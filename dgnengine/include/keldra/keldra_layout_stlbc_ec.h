@@ -78,9 +78,9 @@ struct DGNSTL_USBC_EURO
     int32_t nHost1 = 0;
     uint32_t nType = EuroConnection::FinPlateToBeam;
     int32_t nFace = ConnectedFace::Flange;
-    DGNSTL_SECTION Section1;  // "H" or "B"
-    DGNSTL_SECTION Section2;  // "H", "B" or "P"
-    double dOffset = 0.0;     // to a beam: from its top down to the top of section 1
+    DGNSTL_SECTION Section1;       // "H" or "B"
+    DGNSTL_SECTION Section2;       // "H", "B" or "P"
+    double dOffset = 0.0;          // to a beam: from its top down to the top of section 1
     double dNotchClearance = 0.0;  // below its flange; at least its root radius is taken
     CString strHost1;
     double dWeldSize = 0.0;
@@ -95,8 +95,8 @@ struct DGNSTL_USBC_EURO
 
 // A fin plate or an end plate stands in the Web members, with dEdgeX the edge and dEdgeY the end distance; x
 // runs across it, y upwards from the member's axis. A fin plate has x = 0 at its support. Of an end plate the
-// result has one half, with x = 0 at the web's face. A splice has x = 0 on the axis and y = 0 at the joint; its
-// flange plate has the middle gauge and pitch for spacings, and the length of both sides of the joint.
+// result has one half, with x = 0 at the web's face. A splice has x = 0 on the axis and y = 0 at the joint;
+// its flange plate has the middle gauge and pitch for spacings, and the length of both sides of the joint.
 struct HTBOLT_COORDINATE_EURO : HTBOLT_COORDINATE
 {
     // For the checks of the web at a fin plate or an end plate.
@@ -106,8 +106,8 @@ struct HTBOLT_COORDINATE_EURO : HTBOLT_COORDINATE
         double dSideDistance = 0.0;                  // length of a notch
         double dDepthLeft = 0.0;                     // fin plate: the web below the bolts
         double dOuterDistance = 0.0;                 // fin plate: from the second column to the notch's end
-        double dRemaining = 0.0;                     // end plate: section 2 below the bolts; fin plate: dDepthLeft
-        double dTopPart = 0.0;                       // end plate: section 2 above the bolts
+        double dRemaining = 0.0;  // end plate: section 2 below the bolts; fin plate: dDepthLeft
+        double dTopPart = 0.0;    // end plate: section 2 above the bolts
     };
     // The gap, and the distances of a splice before its plates were widened.
     struct Summary
@@ -139,15 +139,18 @@ struct HTBOLT_COORDINATE_EURO : HTBOLT_COORDINATE
 };
 
 // Lengths are in mm. The standard gap and the rounding of pitches belong to design code 21 alone; other ids
-// get no gap and unrounded pitches. A plate is lengthened to 0.6 of the member's depth, a flange cover to twice
-// the flange's width, by larger pitches, end distances and further bolts. BOLTS THAT DON'T FIT ARE LEFT OUT:
-// count them in the result. Where a largest distance lies below the least one (thin plates) the largest holds.
+// get no gap and unrounded pitches. A plate is lengthened to 0.6 of the member's depth, a flange cover to
+// twice the flange's width, by larger pitches, end distances and further bolts. BOLTS THAT DON'T FIT ARE LEFT
+// OUT: count them in the result. Where a largest distance lies below the least one (thin plates) the largest
+// holds. A partial-depth end plate is cut to the width of the column's face WITHOUT its bolts moving in: they
+// may then lie too near its edge or off it, and dEdgeX overstates their distance. Compare arWebX with dWidth.
+// So with flange covers: their dEdgeX can exceed what is left between arFlangeX and half their dWidth.
 // Hosts go through CKeldra_Layout_Tool; one thread at a time, see CKeldra_Bolt_Tool.
 class KELDRA_API CKeldra_Layout_STLBC_EC : public CKeldra_Bolt_Tool, public CKeldra_Layout_Common
 {
 public:
-    // `enforceLimits` brings the user's distances within the limits too. The input's weld size becomes that of
-    // the result. The result is empty for an unknown type, a length that is no number or more than 1000 bolts
-    // in a group.
+    // `enforceLimits` brings the user's distances within the limits too. The input's weld size becomes that
+    // of the result. The result is empty for an unknown type, a length that is no number or more than 1000
+    // bolts in a group.
     void CreateCoordinate(DGNSTL_USBC_EURO& input, HTBOLT_COORDINATE_EURO& result, bool enforceLimits);
 };

@@ -103,6 +103,7 @@ class KELDRA_API CKeldra_Layout_STLBP : public CKeldra_Bolt_Tool, public CKeldra
 public:
     // H and box columns get a ring of bolts along the plate's edges, angles and channels on a narrow plate a
     // full grid, pipes a circle; other shapes none. The order is fixed for a request, but follows no path.
+    // Bolts between the ribs of an H on a plate that is small in y need two ribs along y, or there are none.
     void CreateCoordinate_AnchorBolt(const DGNSTL_USBP& usbp, CArray<BOLT_COORDINATE>& bolts);
     // False, with no ribs, when none are wanted, for a section without designation or sizes, and for other
     // shapes than the five. An angle gives true and no ribs.

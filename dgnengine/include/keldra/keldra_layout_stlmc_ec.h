@@ -119,9 +119,9 @@ struct DGNSTL_USMC_BOLT_EURO
 
 struct DGNSTL_USMC_BOLT_LAY_AUTO_EURO
 {
-    uint32_t nColumns = 0;    // at least 2; an odd number gives one less
-    uint32_t nUpperRows = 0;  // of all rows that fit, so many are kept from the top
-    uint32_t nLowerRows = 0;  // and so many from the bottom
+    uint32_t nColumns = 0;       // at least 2; an odd number gives one less
+    uint32_t nUpperRows = 0;     // of all rows that fit, so many are kept from the top
+    uint32_t nLowerRows = 0;     // and so many from the bottom
     bool bGaugeFromWeb = false;  // the inner columns keep the clearance from the web, not half the pitch
     double dEdge = 0.0;          // from the outer columns to the plate's sides
     double dUpperProjection = 0.0;
@@ -250,14 +250,14 @@ struct ENDPLATE_HTBOLT_INFO
 };
 
 // x is 0 on the beam's web. Bands and plates have y = 0 at the underside of the beam or of its lower haunch;
-// ROWS AND BOLTS have it half that flange's thickness higher, at the centre of compression. Lengths are in the
-// record's unit. The distances are the caller's: none is checked against EN 1993-1-8. Hosts go through
+// ROWS AND BOLTS have it half that flange's thickness higher, at the centre of compression. Lengths are in
+// the record's unit. The distances are the caller's: none is checked against EN 1993-1-8. Hosts go through
 // CKeldra_Layout_Tool; one thread at a time, see CKeldra_Bolt_Tool.
 class KELDRA_API CKeldra_Layout_STLMC_EC : public CKeldra_Bolt_Tool, public CKeldra_Layout_Common
 {
 public:
-    // Columns and bolts are APPENDED: pass a fresh result. False, with no bolt added, for fewer than two rows,
-    // an unknown kind of layout, an automatic row pitch not above 0, a length that is no number, a count
-    // above 1000 or more than 10 000 bolts.
+    // Columns and bolts are APPENDED: pass a fresh result. False, with no bolt added, for fewer than two
+    // rows, an unknown kind of layout, an automatic row pitch not above 0, a length that is no number, a
+    // count above 1000 or more than 10 000 bolts.
     bool CreateCoordinate(const _GUMD_STLMC_EURO& input, ENDPLATE_HTBOLT_INFO& result);
 };

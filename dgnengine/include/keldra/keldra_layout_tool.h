@@ -9,8 +9,8 @@
 #include "keldra/keldra_layout_stlmc_ec.h"
 #include "platform/sorvath_records.h"
 
-// Call SetCode (without it: "KS" and code 23, in mm), then a layout, then a ConvertUnit operation if the result
-// is wanted in another unit. A layout that returns nothing has failed when it has no bolts.
+// Call SetCode (without it: "KS" and code 23, in mm), then a layout, then a ConvertUnit operation if the
+// result is wanted in another unit. A layout that returns nothing has failed when it has no bolts.
 //
 // Layouts and the queries on base plates write the bolt standard of the whole process and leave it set: call
 // them on ONE THREAD AT A TIME, see CKeldra_Bolt_Tool. The queries on bolt groups and the conversions don't.
@@ -29,7 +29,8 @@ public:
     void CreateCoordinate_AnchorBolt(const DGNSTL_USBP& usbp, CArray<BOLT_COORDINATE>& bolts) const;
     bool CreateRibPlate(const DGNSTL_USBP& usbp, CArray<DGN_RIBPLATE_D>& ribs) const;
     void CreateCoordinate_HTBolt(DGNSTL_USBC input, HTBOLT_COORDINATE& result) const;
-    void CreateCoordinate_HTBolt_EC(DGNSTL_USBC_EURO input, HTBOLT_COORDINATE_EURO& result, bool enforceLimits) const;
+    void CreateCoordinate_HTBolt_EC(DGNSTL_USBC_EURO input, HTBOLT_COORDINATE_EURO& result,
+                                    bool enforceLimits) const;
     void CreateCoordinateMomentConn(_GUMD_STLMC_EURO input, ENDPLATE_HTBOLT_INFO& result) const;
     bool CreateEmbedPlate(const DGNSTL_USEP& usep, EMBEDPLATE_INFO& plate) const;
 
@@ -56,9 +57,11 @@ public:
 
     // --- Every length of a result, in place; always true -----------------------------------------------
     bool ConvertUnit_HTBolt(HTBOLT_COORDINATE& result, T_DGN_UNIT_INDEX from, T_DGN_UNIT_INDEX to) const;
-    bool ConvertUnit_HTBolt_EC(HTBOLT_COORDINATE_EURO& result, T_DGN_UNIT_INDEX from, T_DGN_UNIT_INDEX to) const;
+    bool ConvertUnit_HTBolt_EC(HTBOLT_COORDINATE_EURO& result, T_DGN_UNIT_INDEX from,
+                               T_DGN_UNIT_INDEX to) const;
     bool ConvertUnit_EmbedPlate(EMBEDPLATE_INFO& result, T_DGN_UNIT_INDEX from, T_DGN_UNIT_INDEX to) const;
-    bool ConvertUnitMomentConn(ENDPLATE_HTBOLT_INFO& result, T_DGN_UNIT_INDEX from, T_DGN_UNIT_INDEX to) const;
+    bool ConvertUnitMomentConn(ENDPLATE_HTBOLT_INFO& result, T_DGN_UNIT_INDEX from,
+                               T_DGN_UNIT_INDEX to) const;
     bool ConvertUnitLayoutUSMC(DGNLAY_GUSMC_RES& result, T_DGN_UNIT_INDEX from, T_DGN_UNIT_INDEX to) const;
 
 private:

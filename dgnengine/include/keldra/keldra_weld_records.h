@@ -136,7 +136,7 @@ struct DGNSTL_USWE
     bool bAngleToBase = false;  // the angles' welds to the connected part, not those to the member
     DGNSTL_SECTION Connected;
     double dConnectedThick = 0.0;
-    double dAngleEndX = 0.0;     // where an angle's welds to the member end, from the angle's heel
+    double dAngleEndX = 0.0;      // where an angle's welds to the member end, from the angle's heel
     DGNSTL_USWE_SIZE FlangeWeld;  // lines along x, the ring of a pipe, clip angles to the base
     DGNSTL_USWE_SIZE WebWeld;     // lines along y, clip angles to the member
     DGNSTL_USWE_POSITION Position;

@@ -6,16 +6,16 @@
 #include "keldra/keldra_weld_records.h"
 #include "platform/sorvath_records.h"
 
-// Fill a DGNSTL_USWE and call GetWeldInfo. x runs along the flange's width, y along the depth. The lines of an
-// H or a box lie about its centre, those of a channel have x = 0 at the back of the web, those of an angle
+// Fill a DGNSTL_USWE and call GetWeldInfo. x runs along the flange's width, y along the depth. The lines of
+// an H or a box lie about its centre, those of a channel have x = 0 at the back of the web, those of an angle
 // their origin at the heel. The properties refer to the member's centroid, NOT the group's own, and for clip
 // angles to the frame of their lines. Those of two clip angles on the member count both; its lines, extents
 // and torsion constant are those of one.
 //
 // Lengths are in the unit of the design code: mm for the ids 20, 28, 29, 31, 33, 36, 38, 1002, 1004; inches
 // for 24, 25, 30, 32, 35, 37, 1001, 1003. Other ids (21 and 23 among them) have no sizes: their limits are 0,
-// and only the ring of a pipe can be had. A leg is cut to the largest and RAISED to the smallest size that the
-// code allows: read the one used from the lines. An object serves one thread at a time.
+// and only the ring of a pipe can be had. A leg is cut to the largest and RAISED to the smallest size that
+// the code allows: read the one used from the lines. An object serves one thread at a time.
 class KELDRA_API CKeldraWeldTool : public CKeldra_Layout_Common, public CKeldra_Tool_STL
 {
 public:
@@ -48,7 +48,8 @@ private:
     void AddWeldInfoByShapeL(STL_WELD& weld) const;
     void AddWeldInfoAngleBase(STL_WELD& weld) const;
     void AddWeldInfoAngleWeld(STL_WELD& weld) const;
-    void AddWeldAt(STL_WELD& weld, int position, WELD_POINT start, WELD_POINT end, double leg, double longest) const;
+    void AddWeldAt(STL_WELD& weld, int position, WELD_POINT start, WELD_POINT end, double leg,
+                   double longest) const;
     void AddWeldUnitInfo(STL_WELD& weld, WELD_POINT start, WELD_POINT end, double leg, double longest) const;
 
     bool CalcProperty(STL_WELD& weld);

@@ -20,7 +20,8 @@ double SumOverUnion(const std::vector<IntRect>& rects, const IntRect& clip, Area
     std::vector<int64_t> cuts;
     for (const IntRect& given : rects) {
         IntRect r = Ordered(given);
-        r = {std::max(r.x1, clip.x1), std::max(r.y1, clip.y1), std::min(r.x2, clip.x2), std::min(r.y2, clip.y2)};
+        r = {std::max(r.x1, clip.x1), std::max(r.y1, clip.y1), std::min(r.x2, clip.x2),
+             std::min(r.y2, clip.y2)};
         if (r.x1 >= r.x2 || r.y1 >= r.y2) continue;
         inside.push_back(r);
         cuts.insert(cuts.end(), {r.x1, r.x2});
@@ -57,14 +58,17 @@ double DiscCorner(double R, double x, double y)
 
 double platform::UnionArea(const std::vector<IntRect>& rects, const IntRect& clip)
 {
-    return SumOverUnion(rects, Ordered(clip), [](double x1, double y1, double x2, double y2) { return (x2 - x1) * (y2 - y1); });
+    return SumOverUnion(rects, Ordered(clip),
+                        [](double x1, double y1, double x2, double y2) { return (x2 - x1) * (y2 - y1); });
 }
 
 double platform::UnionArea(const std::vector<IntRect>& rects, int64_t radius)
 {
     if (radius <= 0) return 0.0;
     const double R = double(radius);
-    return SumOverUnion(rects, {-radius, -radius, radius, radius}, [R](double x1, double y1, double x2, double y2) {
-        return std::max(0.0, DiscCorner(R, x2, y2) - DiscCorner(R, x1, y2) - DiscCorner(R, x2, y1) + DiscCorner(R, x1, y1));
-    });
+    return SumOverUnion(rects, {-radius, -radius, radius, radius},
+                        [R](double x1, double y1, double x2, double y2) {
+                            return std::max(0.0, DiscCorner(R, x2, y2) - DiscCorner(R, x1, y2) -
+                                                     DiscCorner(R, x2, y1) + DiscCorner(R, x1, y1));
+                        });
 }

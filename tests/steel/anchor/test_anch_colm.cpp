@@ -9,7 +9,11 @@ namespace {
 // Two bolts of 500 with fy 400, 150 from the centre.
 DGNCALC_ANCH_COLM Base(double P, double Mx, double My = 0)
 {
-    return {{PedestalShape::Rectangle, 400, 400}, {28, 400, 200000, 25000}, {P, Mx, My}, {}, {{-100, 150, 500}, {100, 150, 500}}};
+    return {{PedestalShape::Rectangle, 400, 400},
+            {28, 400, 200000, 25000},
+            {P, Mx, My},
+            {},
+            {{-100, 150, 500}, {100, 150, 500}}};
 }
 
 CKeldra_AnchColm Checked(const DGNCALC_ANCH_COLM& base)
@@ -47,10 +51,12 @@ TEST(AnchoredBase, CircleIsInEquilibriumWithItsSlices)
     base.Sect = {.nShape = PedestalShape::Circle, .dDia = 500};
     base.Matl.dFc = 40;
     const DGNCALC_ANCH_COLM_RES result = Checked(base).GetResultMx();
-    const double block = 0.766 * result.dC, stress = 0.85 * std::min(40.0, 50 * result.dC / (400 - result.dC));
+    const double block = 0.766 * result.dC,
+                 stress = 0.85 * std::min(40.0, 50 * result.dC / (400 - result.dC));
     double P = -400e3, M = 400e3 * 150;
     for (int i = 0; i < 10000; ++i) {
-        const double y = 250 - block * (i + 0.5) / 10000, force = stress * 2 * std::sqrt(250 * 250 - y * y) * block / 10000;
+        const double y = 250 - block * (i + 0.5) / 10000,
+                     force = stress * 2 * std::sqrt(250 * 250 - y * y) * block / 10000;
         P += force, M += force * y;
     }
     EXPECT_NEAR(P, 900e3, 10);
@@ -76,7 +82,8 @@ TEST(AnchoredBase, FailsAndLeavesNoPassingRatio)
     } kCases[] = {
         {"one bolt", [](B& b) { b.arBolt.RemoveAt(0); }},
         {"tension", [](B& b) { b.Forc = {-401e3}; }},
-        {"tension without bolt area", [](B& b) { b.Forc = {-1e3}, b.arBolt[0].dArea = b.arBolt[1].dArea = 0; }},
+        {"tension without bolt area",
+         [](B& b) { b.Forc = {-1e3}, b.arBolt[0].dArea = b.arBolt[1].dArea = 0; }},
         {"compression", [](B& b) { b.Forc = {4200e3}; }},
         {"beyond the balanced depth", [](B& b) { b.Forc.dP = 1400e3; }},
         {"no bolt modulus", [](B& b) { b.Matl.dEs = 0; }},

@@ -26,7 +26,16 @@ TEST(AnchorLayouts, OfEveryKind)
     layout.nKind = AnchorLayout::Column;
     ASSERT_TRUE(tool.Get_AnchorCoordinate(layout, anchors));
     const double x1 = 50 + 400 / 3.0, x2 = 500 - x1;
-    EXPECT_TRUE(AreAt(anchors, {{50, 50}, {450, 50}, {450, 350}, {50, 350}, {x1, 50}, {x2, 50}, {450, 200}, {x2, 350}, {x1, 350}, {50, 200}}));
+    EXPECT_TRUE(AreAt(anchors, {{50, 50},
+                                {450, 50},
+                                {450, 350},
+                                {50, 350},
+                                {x1, 50},
+                                {x2, 50},
+                                {450, 200},
+                                {x2, 350},
+                                {x1, 350},
+                                {50, 200}}));
     EXPECT_EQ(anchors[0].nRing, 1);
     layout.nKind = AnchorLayout::Circle;
     ASSERT_TRUE(tool.Get_AnchorCoordinate(layout, anchors));
@@ -35,7 +44,8 @@ TEST(AnchorLayouts, OfEveryKind)
     ASSERT_TRUE(tool.Get_AnchorCoordinate(layout, anchors));
     EXPECT_TRUE(AreAt(anchors, {{7, 8}}));
 
-    layout.Grid.nRows = INT32_MAX, layout.Column.arRing[1].nPerSide = INT32_MIN, layout.Circle.dDia = NAN, layout.User = {};
+    layout.Grid.nRows = INT32_MAX, layout.Column.arRing[1].nPerSide = INT32_MIN, layout.Circle.dDia = NAN,
+    layout.User = {};
     for (layout.nKind = 0; layout.nKind < 5; ++layout.nKind)
         EXPECT_FALSE(tool.Get_AnchorCoordinate(layout, anchors) || !anchors.IsEmpty()) << layout.nKind;
 }
@@ -47,10 +57,14 @@ protected:
     static Group Square(double shift = 0, double unit = 1)
     {
         Group group = {{-100, -100, -10}, {100, -100, -30}, {100, 100, -20}, {-100, 100, -4}};
-        for (DGN_ANCH_BOLT& anchor : group) anchor.x = (anchor.x + shift) / unit, anchor.y = (anchor.y + shift) / unit;
+        for (DGN_ANCH_BOLT& anchor : group)
+            anchor.x = (anchor.x + shift) / unit, anchor.y = (anchor.y + shift) / unit;
         return group;
     }
-    static DGN_ANCH_SECT Concrete(double edge, double halfSide) { return {false, AnchArrnGrid, edge, edge, edge, edge, 0, halfSide}; }
+    static DGN_ANCH_SECT Concrete(double edge, double halfSide)
+    {
+        return {false, AnchArrnGrid, edge, edge, edge, edge, 0, halfSide};
+    }
 
     unsigned int branch = 9;
 };
@@ -60,9 +74,14 @@ TEST_F(AnchorDesign, GeometryOfAGrid)
     const Group group = {{0, 0, -10}, {100, 0, -30}, {400, 0, 5}, {400, 50, -1}};
     double w, h, diagonal, ex, ey, psiX, psiY;
     GetSizeOfAnchorGroup(group, AnchArrnUser, w, h, diagonal);
-    EXPECT_TRUE(Are({w, h, diagonal, CalcCenterOfAnchor(group, AxisX, true)}, {400, 50, std::hypot(400, 50), 225}));
-    EXPECT_TRUE(Are({GetMaxMinAnchSpace(group, AnchArrnGrid, true), GetMaxMinAnchSpace(group, AnchArrnGrid, false), GetMaxMinAnchSpace(group, 7, true)}, {300, 50, 0}));
-    EXPECT_TRUE(Are({GetForceSum(group), GetSumTension(group), GetMaxTension(group), double(GetAnchorNoUnderTension(group))}, {-36, 41, 30, 3}));
+    EXPECT_TRUE(
+        Are({w, h, diagonal, CalcCenterOfAnchor(group, AxisX, true)}, {400, 50, std::hypot(400, 50), 225}));
+    EXPECT_TRUE(Are({GetMaxMinAnchSpace(group, AnchArrnGrid, true),
+                     GetMaxMinAnchSpace(group, AnchArrnGrid, false), GetMaxMinAnchSpace(group, 7, true)},
+                    {300, 50, 0}));
+    EXPECT_TRUE(Are({GetForceSum(group), GetSumTension(group), GetMaxTension(group),
+                     double(GetAnchorNoUnderTension(group))},
+                    {-36, 41, 30, 3}));
 
     double top, bottom, left, right;
     GetTensionSumAtEdge(group, AnchArrnGrid, top, bottom, left, right);
@@ -83,7 +102,9 @@ TEST_F(AnchorDesign, GeometryOfAGrid)
 TEST_F(AnchorDesign, EdgesOfACircle)
 {
     Group group;
-    for (int i = 1; i <= 8; ++i) group.Add({200 * std::cos(i * std::numbers::pi / 4), 200 * std::sin(i * std::numbers::pi / 4), -1, i});
+    for (int i = 1; i <= 8; ++i)
+        group.Add(
+            {200 * std::cos(i * std::numbers::pi / 4), 200 * std::sin(i * std::numbers::pi / 4), -1, i});
     group.Add({0, 150, -1, 9});
     Group left, right, top, bottom;
     GetAnchorAtEdge(group, AnchArrnCircle, left, right, top, bottom);
@@ -105,7 +126,8 @@ TEST_F(AnchorDesign, EdgesOfACircle)
 TEST_F(AnchorDesign, ProjectedArea)
 {
     for (double edge : {1000.0, 1e300, double(INFINITY)})
-        for (double shift : {0, 500}) EXPECT_EQ(Calc_ANc(Square(shift), Concrete(edge, 180)), 313600) << edge << " " << shift;
+        for (double shift : {0, 500})
+            EXPECT_EQ(Calc_ANc(Square(shift), Concrete(edge, 180)), 313600) << edge << " " << shift;
     EXPECT_NEAR(Calc_ANc(Square(0, 1000), Concrete(0.12, 0.18)), 0.44 * 0.44, 1e-12);
     EXPECT_NEAR(Calc_ANc(Square(0, 100), Concrete(2.4, 6)), 6.8 * 6.8, 1e-12);
 
@@ -125,7 +147,8 @@ TEST_F(AnchorDesign, TensionFactors)
     EXPECT_EQ(branch, EdgeFactorCase::Far);
     EXPECT_TRUE(Are({CalcPedN(75, 100, branch), CalcPedNa(25, 100, branch)}, {0.85, 0.775}));
     EXPECT_EQ(branch, EdgeFactorCase::Near);
-    EXPECT_EQ(CalcPcpN(AnchorKind::PostInstalled, PostInstalledAnchor::Undercut, false, 100, 100, branch), 0.4);
+    EXPECT_EQ(CalcPcpN(AnchorKind::PostInstalled, PostInstalledAnchor::Undercut, false, 100, 100, branch),
+              0.4);
     EXPECT_EQ(branch, SplittingCase::Near);
     EXPECT_EQ(CalcPcpN(AnchorKind::PostInstalled, PostInstalledAnchor::Adhesive, false, 200, 100, branch), 1);
     EXPECT_EQ(branch, SplittingCase::Far);
@@ -133,9 +156,13 @@ TEST_F(AnchorDesign, TensionFactors)
     EXPECT_EQ(branch, SplittingCase::NotNeeded);
 
     bool applied;
-    EXPECT_TRUE(Are({CalcNsb_RFactor(100, 50, applied), CalcNsb_RFactor(100, 200, applied), CalcNsb_RFactor(100, 300, applied)}, {0.5, 0.75, 1}));
+    EXPECT_TRUE(Are({CalcNsb_RFactor(100, 50, applied), CalcNsb_RFactor(100, 200, applied),
+                     CalcNsb_RFactor(100, 300, applied)},
+                    {0.5, 0.75, 1}));
     EXPECT_FALSE(applied);
-    EXPECT_TRUE(Are({GetLightWeightConcFactor(true, 0.75), GetLightWeightConcFactor(false, 0.75), CalcAbrg(500, 200), CalcAbrg(1, 2)}, {0.75, 1, 300, 0}));
+    EXPECT_TRUE(Are({GetLightWeightConcFactor(true, 0.75), GetLightWeightConcFactor(false, 0.75),
+                     CalcAbrg(500, 200), CalcAbrg(1, 2)},
+                    {0.75, 1, 300, 0}));
 }
 
 TEST_F(AnchorDesign, Pullout)
@@ -165,17 +192,24 @@ TEST_F(AnchorDesign, ShearAndDetailing)
     using namespace PostInstalledAnchor;
     double x;
     bool reduced;
-    EXPECT_TRUE(Are({CalcAVc(false, 100, 1000, 50, 80, 1000), CalcAVc(true, 100, 1000, 50, 80, 120)}, {30000, 33600}));
-    EXPECT_TRUE(Are({CalcPecV(x), CalcPedV(100, 75), CalcPcV(false), CalcPhV(200, 150), CalcPhV(200, 300)}, {1, 0.85, 1.4, std::sqrt(2.0), 1}));
+    EXPECT_TRUE(Are({CalcAVc(false, 100, 1000, 50, 80, 1000), CalcAVc(true, 100, 1000, 50, 80, 120)},
+                    {30000, 33600}));
+    EXPECT_TRUE(Are({CalcPecV(x), CalcPedV(100, 75), CalcPcV(false), CalcPhV(200, 150), CalcPhV(200, 300)},
+                    {1, 0.85, 1.4, std::sqrt(2.0), 1}));
     EXPECT_EQ(CalcVsa(true, CastIn, CastInAnchor::HeadedStud, 0, 100, 400, x, reduced), 32000);
     EXPECT_TRUE(x == 40000 && !reduced);
     EXPECT_EQ(CalcVsa(false, PostInstalled, TorqueControlled, 0, 100, 400, x, reduced), 24000);
     EXPECT_EQ(CalcVsa(false, CastIn, CastInAnchor::HeadedBolt, 0, 100, 400, x, reduced), 24000);
-    EXPECT_TRUE(Are({CalcLe(PostInstalled, TorqueControlled, 60, 20, x), CalcLe(CastIn, 0, 200, 20, x)}, {120, 160}));
-    EXPECT_TRUE(Are({GetCa_Req(PostInstalled, DisplacementControlled, 20, branch), GetCa_Req(CastIn, 0, 20, branch), GetCa_Req(PostInstalled, -1, 20, branch),
-                     GetS_Req(CastIn, 0, 20, branch), GetS_Req(CastIn, 5, 20, branch)}, {200, 0, 0, 80, 120}));
-    EXPECT_TRUE(IsAdhesiveAnchor(PostInstalled, Adhesive) && !IsPullOutReq(PostInstalled, Adhesive) && IsPullOutReq(CastIn, CastInAnchor::SecondHookedBolt));
-    EXPECT_TRUE(IsNbmaxReq(CastIn, CastInAnchor::HeadedBolt, true) && !IsNbmaxReq(CastIn, CastInAnchor::HookedBolt, true));
+    EXPECT_TRUE(
+        Are({CalcLe(PostInstalled, TorqueControlled, 60, 20, x), CalcLe(CastIn, 0, 200, 20, x)}, {120, 160}));
+    EXPECT_TRUE(Are({GetCa_Req(PostInstalled, DisplacementControlled, 20, branch),
+                     GetCa_Req(CastIn, 0, 20, branch), GetCa_Req(PostInstalled, -1, 20, branch),
+                     GetS_Req(CastIn, 0, 20, branch), GetS_Req(CastIn, 5, 20, branch)},
+                    {200, 0, 0, 80, 120}));
+    EXPECT_TRUE(IsAdhesiveAnchor(PostInstalled, Adhesive) && !IsPullOutReq(PostInstalled, Adhesive) &&
+                IsPullOutReq(CastIn, CastInAnchor::SecondHookedBolt));
+    EXPECT_TRUE(IsNbmaxReq(CastIn, CastInAnchor::HeadedBolt, true) &&
+                !IsNbmaxReq(CastIn, CastInAnchor::HookedBolt, true));
     EXPECT_TRUE(IsNearbyEdge(3) && !IsNearbyEdge(2));
 }
 
@@ -184,8 +218,11 @@ TEST_F(AnchorDesign, WhatIsNoNumberGivesNoStrengthAndHidesNoForce)
     Group group = Square();
     group[2].dForce = NAN;
     double a, b, c, d;
-    EXPECT_TRUE(Are({Calc_ANc(group, Concrete(1000, 180)), Calc_ANc(Square(), Concrete(NAN, 180)), CalcPecN(100, group, a, b, c, d), CalcPedN(NAN, 100, branch),
-                     CalcAVc(false, 100, NAN, 50, 0, 100), CalcLe(0, 0, 100, NAN, a), CalcNp({.dFc = NAN, .dNp = 5}, a, b), CalcPhV(NAN, 100)}, std::vector(8, 0.0)));
+    EXPECT_TRUE(Are(
+        {Calc_ANc(group, Concrete(1000, 180)), Calc_ANc(Square(), Concrete(NAN, 180)),
+         CalcPecN(100, group, a, b, c, d), CalcPedN(NAN, 100, branch), CalcAVc(false, 100, NAN, 50, 0, 100),
+         CalcLe(0, 0, 100, NAN, a), CalcNp({.dFc = NAN, .dNp = 5}, a, b), CalcPhV(NAN, 100)},
+        std::vector(8, 0.0)));
     GetTensionSumAtEdge(group, AnchArrnGrid, a, b);
     ConvertTorsion(Square(), NAN, c, c, d);
     for (double force : {GetMaxTension(group), GetSumTension(group), a, b, d}) EXPECT_TRUE(std::isnan(force));

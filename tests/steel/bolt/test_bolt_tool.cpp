@@ -10,7 +10,8 @@ namespace {
 
 struct Tool : CKeldra_Bolt_Tool
 {
-    using CKeldra_Bolt_Tool::ConvertString2Double, CKeldra_Bolt_Tool::m_nDgnCode, CKeldra_Bolt_Tool::m_strSectCode;
+    using CKeldra_Bolt_Tool::ConvertString2Double, CKeldra_Bolt_Tool::m_nDgnCode,
+        CKeldra_Bolt_Tool::m_strSectCode;
 };
 
 constexpr int kMetric = 23, kInch = 35;
@@ -195,15 +196,30 @@ TEST(BoltStrengths, OfOneFamilyWhateverTheStandard)
         const char *standard, *grade;
         Strength of[4];
     } kFamilies[] = {
-        {"BC1:12-ASTM", "A449", {Tool::GetHTBoltFnt_BC1_12_ASTM, Tool::GetHTBoltFnv_BC1_12_ASTM, Tool::GetHTBoltFub_BC1_12_ASTM, Tool::GetHTBoltFyb_BC1_12_ASTM}},
-        {"BC1:12-BS EN", "8.8", {Tool::GetHTBoltFnt_BC1_12_BSEN, Tool::GetHTBoltFnv_BC1_12_BSEN, Tool::GetHTBoltFub_BC1_12_BSEN, Tool::GetHTBoltFyb_BC1_12_BSEN}},
-        {"BC1:12-GB", "8.8", {Tool::GetHTBoltFnt_BC1_12_GB, Tool::GetHTBoltFnv_BC1_12_GB, Tool::GetHTBoltFub_BC1_12_GB, Tool::GetHTBoltFyb_BC1_12_GB}},
-        {"BC1:12-JIS", "8.8", {Tool::GetHTBoltFnt_BC1_12_JIS, Tool::GetHTBoltFnv_BC1_12_JIS, Tool::GetHTBoltFub_BC1_12_JIS, Tool::GetHTBoltFyb_BC1_12_JIS}},
+        {"BC1:12-ASTM",
+         "A449",
+         {Tool::GetHTBoltFnt_BC1_12_ASTM, Tool::GetHTBoltFnv_BC1_12_ASTM, Tool::GetHTBoltFub_BC1_12_ASTM,
+          Tool::GetHTBoltFyb_BC1_12_ASTM}},
+        {"BC1:12-BS EN",
+         "8.8",
+         {Tool::GetHTBoltFnt_BC1_12_BSEN, Tool::GetHTBoltFnv_BC1_12_BSEN, Tool::GetHTBoltFub_BC1_12_BSEN,
+          Tool::GetHTBoltFyb_BC1_12_BSEN}},
+        {"BC1:12-GB",
+         "8.8",
+         {Tool::GetHTBoltFnt_BC1_12_GB, Tool::GetHTBoltFnv_BC1_12_GB, Tool::GetHTBoltFub_BC1_12_GB,
+          Tool::GetHTBoltFyb_BC1_12_GB}},
+        {"BC1:12-JIS",
+         "8.8",
+         {Tool::GetHTBoltFnt_BC1_12_JIS, Tool::GetHTBoltFnv_BC1_12_JIS, Tool::GetHTBoltFub_BC1_12_JIS,
+          Tool::GetHTBoltFyb_BC1_12_JIS}},
     };
-    const Strength kFronts[] = {Tool::GetHTBoltFnt, Tool::GetHTBoltFnv, Tool::GetHTBoltFub, Tool::GetHTBoltFyb};
+    const Strength kFronts[] = {Tool::GetHTBoltFnt, Tool::GetHTBoltFnv, Tool::GetHTBoltFub,
+                                Tool::GetHTBoltFyb};
     Tool::SetCode("KS", kMetric);
     for (const auto& family : kFamilies)
-        for (int i = 0; i < 4; ++i) EXPECT_EQ(family.of[i]("KS09", family.grade), kFronts[i](family.standard, family.grade)) << family.standard;
+        for (int i = 0; i < 4; ++i)
+            EXPECT_EQ(family.of[i]("KS09", family.grade), kFronts[i](family.standard, family.grade))
+                << family.standard;
     EXPECT_EQ(Tool::GetHTBoltFnt_AISC_SI("A325"), 620);
     EXPECT_EQ(Tool::GetHTBoltFnv_AISC_SI("A490M"), 414);
     EXPECT_EQ(Tool::GetHTBoltFub_EURO("KS09", "5.8"), 500);

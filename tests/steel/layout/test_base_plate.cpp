@@ -32,13 +32,15 @@ std::vector<DGN_POINT3D> Ribs(const DGNSTL_USBP& base)
     return Ends(ribs);
 }
 
-const std::vector<BOLT_COORDINATE> kRingOfEight = {{-200, 250}, {200, 0}, {-200, 0}, {200, -250}, {200, 250}, {0, -250}, {0, 250}, {-200, -250}};
+const std::vector<BOLT_COORDINATE> kRingOfEight = {{-200, 250}, {200, 0},  {-200, 0}, {200, -250},
+                                                   {200, 250},  {0, -250}, {0, 250},  {-200, -250}};
 
 TEST(BasePlateBolts, ByCountsInTheirFixedOrder)
 {
     EXPECT_TRUE(AreAt(Bolts(Base(), 3, 3), kRingOfEight));
     EXPECT_TRUE(AreAt(Bolts(Base(), 3, 1), {{0, 250}, {200, 0}, {-200, 0}, {0, -250}}));
-    EXPECT_TRUE(AreAt(Bolts(Base("L"), 2, 3), {{-200, -250}, {-200, 0}, {-200, 250}, {200, -250}, {200, 0}, {200, 250}}));
+    EXPECT_TRUE(AreAt(Bolts(Base("L"), 2, 3),
+                      {{-200, -250}, {-200, 0}, {-200, 250}, {200, -250}, {200, 0}, {200, 250}}));
     EXPECT_TRUE(AreAt(Bolts(Base("L"), 0, 0), {{0, 0}}));
     EXPECT_TRUE(Bolts(Base(), 0, 0).IsEmpty());
     EXPECT_TRUE(Bolts(Base("T"), 2, 2).IsEmpty());
@@ -84,8 +86,22 @@ TEST(BasePlateBolts, MoveOntoTheCircleOrTheRectangleOfThePlate)
 TEST(BasePlateRibs, OfOpenAndClosedColumns)
 {
     DGNSTL_USBP base = Base();
-    EXPECT_TRUE(AreAt(Ribs(base), {{-100, 200}, {-100, 270}, {-100, -200}, {-100, -270}, {100, 200}, {100, 270}, {100, -200}, {100, -270},
-                                   {150, 195}, {220, 195}, {-150, 195}, {-220, 195}, {150, -195}, {220, -195}, {-150, -195}, {-220, -195}}));
+    EXPECT_TRUE(AreAt(Ribs(base), {{-100, 200},
+                                   {-100, 270},
+                                   {-100, -200},
+                                   {-100, -270},
+                                   {100, 200},
+                                   {100, 270},
+                                   {100, -200},
+                                   {100, -270},
+                                   {150, 195},
+                                   {220, 195},
+                                   {-150, 195},
+                                   {-220, 195},
+                                   {150, -195},
+                                   {220, -195},
+                                   {-150, -195},
+                                   {-220, -195}}));
     base.Rib.dMinLength = 70;
     EXPECT_TRUE(Ribs(base).empty());
 
@@ -111,7 +127,8 @@ TEST(BasePlateRibs, OfAPipe)
     DGNSTL_USBP base = Base("P");
     EXPECT_TRUE(Ribs(base).empty());
     base.Rib.nCountCircle = 3, base.Rib.dEdge = 50, base.Rib.bExtend = true;
-    EXPECT_TRUE(AreAt(Ribs(base), {{0, 150}, {0, 250}, {-150, 0}, {-200, 0}, {0, -150}, {0, -250}, {150, 0}, {200, 0}}));
+    EXPECT_TRUE(AreAt(Ribs(base),
+                      {{0, 150}, {0, 250}, {-150, 0}, {-200, 0}, {0, -150}, {0, -250}, {150, 0}, {200, 0}}));
 }
 
 TEST(BasePlate, RefusesWhatItCannotLayOut)
@@ -171,7 +188,9 @@ TEST(BasePlate, Queries)
 TEST(BoltGroup, ExtentsAndEdgeDistance)
 {
     const CArray<BOLT_COORDINATE> bolts = {{-30, 90}, {-160, -5}};
-    EXPECT_TRUE(Are({tool.GetXmin(bolts), tool.GetXmax(bolts), tool.GetYmin(bolts), tool.GetYmax(bolts), tool.GetXmax({})}, {-160, -30, -5, 90, 0}));
+    EXPECT_TRUE(Are({tool.GetXmin(bolts), tool.GetXmax(bolts), tool.GetYmin(bolts), tool.GetYmax(bolts),
+                     tool.GetXmax({})},
+                    {-160, -30, -5, 90, 0}));
     EXPECT_EQ(tool.GetMinEdgeDist(bolts, PlateShape::Rectangle, 300, 400), -10);
     EXPECT_EQ(tool.GetMinEdgeDist(bolts, PlateShape::Rectangle, 400, 200), 10);
     EXPECT_EQ(tool.GetMinEdgeDist({{54, 72}}, PlateShape::Circle, 240, 0), 30);

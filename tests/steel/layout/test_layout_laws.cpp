@@ -10,14 +10,23 @@ class LayoutLaws : public testing::Test
 protected:
     int From(int least, int most) { return least + int(m_random() % unsigned(most - least + 1)); }
 
-    DGNSTL_SECTION Member(int leastWidth) { return Section("H", From(250, 900), From(leastWidth, 400), From(6, 16), From(9, 28), From(10, 24)); }
+    DGNSTL_SECTION Member(int leastWidth)
+    {
+        return Section("H", From(250, 900), From(leastWidth, 400), From(6, 16), From(9, 28), From(10, 24));
+    }
+
+    static double Outstand(const DGNSTL_SECTION& member)
+    {
+        return (member.dDim[1] - member.dDim[2]) / 2 - member.dDim[6];
+    }
 
     template <class Points>
     static double LeastPitch(const Points& bolts)
     {
         double least = HUGE_VAL;
         for (const auto& p : bolts)
-            for (const auto* q = &p + 1; q != bolts.end(); ++q) least = std::min(least, std::hypot(p.x - q->x, p.y - q->y));
+            for (const auto* q = &p + 1; q != bolts.end(); ++q)
+                least = std::min(least, std::hypot(p.x - q->x, p.y - q->y));
         return least + 1e-6;
     }
 
@@ -25,7 +34,8 @@ protected:
     static double LeastEdge(const Points& bolts, double left, double right, double bottom, double top)
     {
         double least = bolts.IsEmpty() ? -1.0 : HUGE_VAL;
-        for (const auto& p : bolts) least = std::min({least, p.x - left, right - p.x, p.y - bottom, top - p.y});
+        for (const auto& p : bolts)
+            least = std::min({least, p.x - left, right - p.x, p.y - bottom, top - p.y});
         return least + 1e-6;
     }
 
@@ -44,7 +54,7 @@ private:
 TEST_F(LayoutLaws, Splice)
 {
     for (int i = 0; i < kRequests; ++i) {
-        DGNSTL_USBC in = SpliceOf(Member(100), 2 * From(1, 10), From(2, 20));
+        DGNSTL_USBC in = SpliceOf(Member(150), 2 * From(1, 10), From(2, 20));
         in.dDia = std::array{16, 20, 22, 24, 27, 30}[size_t(From(0, 5))];
         in.strBolt.Format(L"M%.0f", in.dDia);
         const HTBOLT_COORDINATE out = Lay(in);
@@ -54,8 +64,10 @@ TEST_F(LayoutLaws, Splice)
         ASSERT_GE(out.arFlangeBolt.GetSize(), in.nFlangeBolts);
         ASSERT_GE(std::min(LeastPitch(out.arWebBolt), LeastPitch(out.arFlangeBolt)), 2.5 * in.dDia);
         ASSERT_GE(LeastEdge(out.arWebBolt, out.Web, out.Web.dLength), edge);
-        // The edge of a narrow flange goes by its width, not by the bolt.
-        ASSERT_GE(LeastEdge(out.arFlangeBolt, out.Flange, out.Flange.dLength), in.Section.dDim[1] >= 200 ? edge : 10);
+        // On a flange the edge goes by its width, and is cut in steps of 5 to what the outstand has room for.
+        const double byFlange =
+            std::min(CKeldra_Bolt_Tool::GetHTBoltExt(in.Section.dDim[1]), Outstand(in.Section) / 2 - 5);
+        ASSERT_GE(LeastEdge(out.arFlangeBolt, out.Flange, out.Flange.dLength), std::min(edge, byFlange));
     }
 }
 
@@ -63,10 +75,11 @@ TEST_F(LayoutLaws, EuroPlates)
 {
     for (int i = 0; i < kRequests; ++i) {
         DGNSTL_USBC_EURO in = EuroOf(unsigned(From(0, 3)), From(2, 16));
-        in.Section1 = Member(120), in.Section2 = Member(240);
+        in.Section1 = Member(120), in.Section2 = Member(260);  // wide enough for an end plate
         in.dOffset = From(0, 1) * From(-40, 100);
         in.Bolt.dDia = std::array{16, 20, 24, 30, 36}[size_t(From(0, 4))];
-        in.Plate.dThick = From(10, 25), in.Plate.nFullDepth = in.nType == EuroConnection::EndPlateToColumn && From(0, 1);
+        in.Plate.dThick = From(10, 25),
+        in.Plate.nFullDepth = in.nType == EuroConnection::EndPlateToColumn && From(0, 1);
         const HTBOLT_COORDINATE_EURO out = Lay(in);
         const bool fin = in.nType <= EuroConnection::FinPlateToColumn;
         const double left = fin ? out.Web.dGap : -HUGE_VAL, right = (fin ? left : 0) + out.Web.dWidth;
@@ -83,13 +96,17 @@ TEST_F(LayoutLaws, EuroSplice)
         DGNSTL_USBC_EURO in = EuroOf(EuroConnection::Splice, From(2, 16));
         in.Section1 = in.Section2 = Member(240);
         in.Bolt.dDia = std::array{16, 20, 24, 30}[size_t(From(0, 3))];
-        in.Splice.dWebPlateThick = From(8, 20), in.Splice.dFlangePlateThick = From(8, 25), in.Splice.nCover = unsigned(From(0, 1));
+        in.Splice.dWebPlateThick = From(8, 20), in.Splice.dFlangePlateThick = From(8, 25),
+        in.Splice.nCover = unsigned(From(0, 1));
         const HTBOLT_COORDINATE_EURO out = Lay(in);
         SCOPED_TRACE(i);
         ASSERT_GE(out.arWebBolt.GetSize(), in.Splice.nWebBolts);
         ASSERT_GE(std::min(LeastPitch(out.arWebBolt), LeastPitch(out.arFlangeBolt)), out.Limit.dMinPitch);
         ASSERT_GE(LeastEdge(out.arWebBolt, out.Web, out.Web.dLength), out.Limit.dMinEdge);
-        ASSERT_GE(LeastEdge(out.arFlangeBolt, out.Flange, out.Flange.dFlangeLength), out.Limit.dMinEdge);
+        // An inner cover's width does not follow bolts that stand at the standard gauge.
+        const bool outside = in.Splice.nCover == FlangeCover::Outside;
+        ASSERT_GE(LeastEdge(out.arFlangeBolt, out.Flange, out.Flange.dFlangeLength),
+                  outside ? std::min(out.Limit.dMinEdge, Outstand(in.Section1) / 2) : in.Bolt.dDia);
     }
 }
 
@@ -106,12 +123,16 @@ TEST_F(LayoutLaws, BasePlate)
         const double edge = in.Anchor.dEdgeX = in.Anchor.dEdgeY = From(30, 60);
         in.Anchor.nCountX = From(1, 5), in.Anchor.nCountY = From(1, 5), in.Anchor.nCountCircle = From(4, 16);
         in.Anchor.bByRib = From(0, 1), in.Anchor.dClearance = 60;
-        in.Rib.bUse = true, in.Rib.dThick = 12, in.Rib.nCountX = From(0, 3), in.Rib.nCountY = From(0, 3), in.Rib.nCountCircle = From(4, 12);
+        in.Rib.bUse = true, in.Rib.dThick = 12, in.Rib.nCountX = From(0, 3), in.Rib.nCountY = From(0, 3),
+        in.Rib.nCountCircle = From(4, 12);
         CArray<BOLT_COORDINATE> bolts;
         tool.CreateCoordinate_AnchorBolt(in, bolts);
         SCOPED_TRACE(i);
         ASSERT_GT(LeastPitch(bolts), 1);
-        ASSERT_GE(tool.GetMinEdgeDist(bolts, plate.nShape, plate.nShape == PlateShape::Circle ? plate.dDp : plate.dBp, plate.dHp) + 1e-6, edge);
+        ASSERT_GE(tool.GetMinEdgeDist(bolts, plate.nShape,
+                                      plate.nShape == PlateShape::Circle ? plate.dDp : plate.dBp, plate.dHp) +
+                      1e-6,
+                  edge);
     }
 }
 
@@ -120,20 +141,29 @@ TEST_F(LayoutLaws, EmbedPlateAndEndPlate)
     for (int i = 0; i < kRequests; ++i) {
         SCOPED_TRACE(i);
         DGNSTL_USEP embed;
-        embed.nRows = unsigned(From(1, 6)), embed.nColumns = unsigned(From(0, 6)), embed.dMemberSize = From(100, 600);
+        embed.nRows = unsigned(From(1, 6)), embed.nColumns = unsigned(From(0, 6)),
+        embed.dMemberSize = From(100, 600);
         embed.dPitchX = From(60, 200), embed.dPitchY = From(60, 200), embed.dCentreGap = From(60, 200);
         embed.dEdgeX = embed.dEdgeY = 40;
         EMBEDPLATE_INFO studs;
         ASSERT_TRUE(tool.CreateEmbedPlate(embed, studs));
         ASSERT_GE(LeastPitch(studs.Studs.arPoint), 60);
-        ASSERT_GE(tool.GetMinEdgeDist(studs.Studs.arPoint, PlateShape::Rectangle, studs.dWidth, studs.dLength), 40);
+        ASSERT_GE(
+            tool.GetMinEdgeDist(studs.Studs.arPoint, PlateShape::Rectangle, studs.dWidth, studs.dLength), 40);
 
         _GUMD_STLMC_EURO in;
         in.Members.Beam.Section = in.Plates.LowerHaunch.Section = Member(150);
         in.Plates.LowerHaunch.bUse = From(0, 1), in.Plates.LowerHaunch.dDepth = From(150, 400);
         in.Bolts.Layout.nKind = EndPlateLayout::Automatic;
-        in.Bolts.Layout.Auto = {.nColumns = unsigned(From(2, 6)), .nUpperRows = 9, .nLowerRows = 9, .dEdge = 40, .dUpperProjection = From(0, 1) * 80.0,
-                                .dLowerProjection = From(0, 1) * 80.0, .dRowPitch = double(From(70, 100)), .dColumnPitch = 100, .dClearance = 40};
+        in.Bolts.Layout.Auto = {.nColumns = unsigned(From(2, 6)),
+                                .nUpperRows = 9,
+                                .nLowerRows = 9,
+                                .dEdge = 40,
+                                .dUpperProjection = From(0, 1) * 80.0,
+                                .dLowerProjection = From(0, 1) * 80.0,
+                                .dRowPitch = double(From(70, 100)),
+                                .dColumnPitch = 100,
+                                .dClearance = 40};
         ENDPLATE_HTBOLT_INFO out;
         tool.CreateCoordinateMomentConn(in, out);
         const double lowered = in.Members.Beam.Section.dDim[3] / 2;

@@ -20,14 +20,22 @@ TEST(EmbedPlate, StudsPlateAndRibs)
 {
     EMBEDPLATE_INFO out;
     ASSERT_TRUE(tool.CreateEmbedPlate(Embed(2, 3), out));
-    EXPECT_TRUE(AreAt(out.Studs.arPoint, {{0, 40}, {0, -40}, {100, 40}, {-100, 40}, {100, -40}, {-100, -40}}));
+    EXPECT_TRUE(
+        AreAt(out.Studs.arPoint, {{0, 40}, {0, -40}, {100, 40}, {-100, 40}, {100, -40}, {-100, -40}}));
     EXPECT_TRUE(Are({out.dWidth, out.dLength, out.dEdgeX, out.dEdgeY}, {350, 200, 75, 60}));
 
     DGNSTL_USEP in = Embed(4, 4);
     in.bRibs = in.bRibsAcross = in.bRibsAlong = true, in.dRibEnd = 30, in.dRibAllowance = 61;
     ASSERT_TRUE(tool.CreateEmbedPlate(in, out));
     EXPECT_TRUE(Are(out.Studs.arX, {175, 75, -75, -175}));
-    EXPECT_TRUE(AreAt(Ends(out.arRib), {{150, 100}, {220, 100}, {150, -100}, {220, -100}, {-150, 100}, {-220, 100}, {-150, -100}, {-220, -100}}));
+    EXPECT_TRUE(AreAt(Ends(out.arRib), {{150, 100},
+                                        {220, 100},
+                                        {150, -100},
+                                        {220, -100},
+                                        {-150, 100},
+                                        {-220, 100},
+                                        {-150, -100},
+                                        {-220, -100}}));
 
     in.bRibsAcross = false, in.dRibAllowance = 60;
     ASSERT_TRUE(tool.CreateEmbedPlate(in, out));
@@ -71,13 +79,19 @@ TEST(MomentRows, LieAboutBothFlanges)
 {
     DGNLAY_GUSMC_INP in;
     in.SecondMember = Section("H", 400, 200, 8, 14);
-    in.Bolts = {.dGauge = 100, .dColumnPitch = 60, .dRowDistance = 80, .dRowPitch = 70, .Top = {4, 2, 1}, .Bottom = {0, 0, 2}};
+    in.Bolts = {.dGauge = 100,
+                .dColumnPitch = 60,
+                .dRowDistance = 80,
+                .dRowPitch = 70,
+                .Top = {4, 2, 1},
+                .Bottom = {0, 0, 2}};
     DGNLAY_GUSMC_RES out;
     CKeldra_Layout_GUSMC layout;
     ASSERT_TRUE(layout.CreateCoord(in, out));
     EXPECT_TRUE(Are(out.Top.arX, {-110, -50, 50, 110}));
     EXPECT_TRUE(Are(out.Top.arY, {110, 40, -40}));
-    EXPECT_TRUE(AreAt(out.Bottom.arBolt, {{-50, -90}, {50, -90}, {-50, -160}, {50, -160}, {-50, -240}, {50, -240}}));
+    EXPECT_TRUE(
+        AreAt(out.Bottom.arBolt, {{-50, -90}, {50, -90}, {-50, -160}, {50, -160}, {-50, -240}, {50, -240}}));
 
     in.Bolts.bGaugeFromWeb = in.Bolts.bRowFromFlange = true;
     ASSERT_TRUE(layout.CreateCoord(in, out.Init()));
@@ -95,7 +109,14 @@ _GUMD_STLMC_EURO EndPlate()
     in.Members.Column.Section = Section("H", 320, 300, 10, 15, 20);
     in.Plates.LowerHaunch.dDepth = in.Plates.UpperHaunch.dDepth = 250;
     in.Bolts.Layout.nKind = EndPlateLayout::Automatic;
-    in.Bolts.Layout.Auto = {.nColumns = 3, .nUpperRows = 99, .dEdge = 45, .dUpperProjection = 90, .dLowerProjection = 40, .dRowPitch = 100, .dColumnPitch = 120, .dClearance = 40};
+    in.Bolts.Layout.Auto = {.nColumns = 3,
+                            .nUpperRows = 99,
+                            .dEdge = 45,
+                            .dUpperProjection = 90,
+                            .dLowerProjection = 40,
+                            .dRowPitch = 100,
+                            .dColumnPitch = 120,
+                            .dClearance = 40};
     return in;
 }
 
@@ -119,12 +140,16 @@ TEST(EndPlate, AutomaticRowsByZone)
     _GUMD_STLMC_EURO in = EndPlate();
     EXPECT_TRUE(AreAt(Lines(Lay(in).arRow), {{433, 1}, {339, 3}, {239, 3}, {139, 3}}));
     in.Bolts.Layout.Auto.nUpperRows = 1, in.Bolts.Layout.Auto.nLowerRows = 1;
-    in.Stiffeners.WebPlate.bUse = true, in.Stiffeners.WebPlate.dWidth = 300, in.Stiffeners.WebPlate.dLength = 500;
+    in.Stiffeners.WebPlate.bUse = true, in.Stiffeners.WebPlate.dWidth = 300,
+    in.Stiffeners.WebPlate.dLength = 500;
     ENDPLATE_HTBOLT_INFO out = Lay(in);
     EXPECT_TRUE(AreAt(out.arBolt, {{60, 433}, {-60, 433}, {60, 139}, {-60, 139}}));
     tool.ConvertUnitMomentConn(out, kMm, kCm);
-    EXPECT_TRUE(Are({out.EndPlate.dXmin, out.EndPlate.dYmin, out.EndPlate.dYmax, out.WebPlate.dXmax, out.WebPlate.dYmin}, {-10.5, -4, 49, 12.5, -5}));
-    EXPECT_TRUE(Are({out.arBolt[0].y, out.arRow[0].dPosition, out.BeamBand.dTop, out.Beam.dDim[0]}, {43.3, 43.3, 40, 40}));
+    EXPECT_TRUE(Are(
+        {out.EndPlate.dXmin, out.EndPlate.dYmin, out.EndPlate.dYmax, out.WebPlate.dXmax, out.WebPlate.dYmin},
+        {-10.5, -4, 49, 12.5, -5}));
+    EXPECT_TRUE(Are({out.arBolt[0].y, out.arRow[0].dPosition, out.BeamBand.dTop, out.Beam.dDim[0]},
+                    {43.3, 43.3, 40, 40}));
 
     // A rolled haunch below, whose flange of 20 is the centre of compression, and a plate above.
     in = EndPlate();
@@ -132,20 +157,24 @@ TEST(EndPlate, AutomaticRowsByZone)
     in.Plates.UpperHaunch.nKind = HaunchKind::Plate;
     in.Plates.LowerHaunch.dRowClearance = 50, in.Bolts.Layout.Auto.dLowerProjection = 60;
     out = Lay(in);
-    EXPECT_TRUE(AreAt(Lines(out.arRow), {{890, 2}, {790, 2}, {586, 3}, {486, 3}, {386, 3}, {160, 4}, {60, 4}, {-60, 5}}));
+    EXPECT_TRUE(AreAt(Lines(out.arRow),
+                      {{890, 2}, {790, 2}, {586, 3}, {486, 3}, {386, 3}, {160, 4}, {60, 4}, {-60, 5}}));
     EXPECT_TRUE(AreAt(Lines(out.arColumn), {{46, 0}, {-46, 0}}));
-    EXPECT_TRUE(Are({out.UpperHaunchBand.dTop, out.BeamBand.dTop, out.LowerHaunchBand.dTop}, {900, 650, 250}));
+    EXPECT_TRUE(
+        Are({out.UpperHaunchBand.dTop, out.BeamBand.dTop, out.LowerHaunchBand.dTop}, {900, 650, 250}));
 }
 
 TEST(EndPlate, UserRowsOnAnInclinedBeam)
 {
     _GUMD_STLMC_EURO in = EndPlate();
     in.Members.Beam.dInclination = 60;
-    in.Plates.EndPlate.dWidth = 300, in.Plates.EndPlate.dUpperProjection = 100, in.Plates.EndPlate.dLowerProjection = 80;
+    in.Plates.EndPlate.dWidth = 300, in.Plates.EndPlate.dUpperProjection = 100,
+    in.Plates.EndPlate.dLowerProjection = 80;
     in.Bolts.Layout.nKind = EndPlateLayout::User;
     in.Bolts.Layout.User = {4, 100, {{false, 50}, {false, 150}, {false, 750}}, {{false, 40}, {false, 800}}};
     const ENDPLATE_HTBOLT_INFO out = Lay(in);
-    EXPECT_TRUE(Are({out.Beam.dDim[0], out.Beam.dDim[3], out.Beam.dDim[4], out.Beam.dDim[5]}, {800, 28, 0, 28}));
+    EXPECT_TRUE(
+        Are({out.Beam.dDim[0], out.Beam.dDim[3], out.Beam.dDim[4], out.Beam.dDim[5]}, {800, 28, 0, 28}));
     EXPECT_TRUE(AreAt(Lines(out.arRow), {{836, 1}, {686, 3}, {-54, 5}}));
     EXPECT_TRUE(AreAt(Lines(out.arColumn), {{50, 0}, {-50, 0}, {100, 0}, {-100, 0}}));
     EXPECT_TRUE(Are({out.EndPlate.dXmax, out.EndPlate.dYmin, out.EndPlate.dYmax}, {150, -80, 900}));

@@ -21,7 +21,9 @@ TEST(Splice, OneLinePerOutstandAndAWebAtStandardSpacing)
     EXPECT_FALSE(out.bZigzag || out.bNarrowFlange);
 
     CKeldra_Layout_Tool().ConvertUnit_HTBolt(out, {}, {.nLength = 1});
-    EXPECT_TRUE(Are({out.Web.dGap, out.Flange.dWidth, out.arWebBolt[0].x, out.arFlangeY[1], out.arFlangeBolt[0].y}, {1, 20, 12, 10, 4}));
+    EXPECT_TRUE(
+        Are({out.Web.dGap, out.Flange.dWidth, out.arWebBolt[0].x, out.arFlangeY[1], out.arFlangeBolt[0].y},
+            {1, 20, 12, 10, 4}));
 }
 
 TEST(Splice, WideFlanges)
@@ -45,7 +47,8 @@ TEST(Splice, ShallowBeamSlotsAndUserDistances)
 
     DGNSTL_USBC in = SpliceOf(Section("H", 388, 200, 8, 13, 16), 4, 3);
     in.nType = SpliceType::WebOnly;
-    in.nHole = BoltHole::LongSlot, in.nSlotLength = SlotLength::Total, in.dSlotLength = 50, in.dHoleWidth = 22;
+    in.nHole = BoltHole::LongSlot, in.nSlotLength = SlotLength::Total, in.dSlotLength = 50,
+    in.dHoleWidth = 22;
     out = Lay(in);
     EXPECT_TRUE(AreAt(out.arWebBolt, {{74, 40}, {0, 40}, {-74, 40}}));
     EXPECT_TRUE(Are(Size(out.Web), {256, 80, 54, 40}));
@@ -81,7 +84,9 @@ TEST(EuroFinPlate, HangsFromTheTopFillet)
     HTBOLT_COORDINATE_EURO out = Lay(in);
     EXPECT_TRUE(AreAt(out.arWebBolt, {{60, -80}, {60, -10}, {60, 60}, {60, 130}}));
     EXPECT_TRUE(Are(Size(out.Web), {100, 290, 50, 40}));
-    EXPECT_TRUE(Are({out.Limit.dDepth, out.dFinPlateShift, out.WebResult.dSideDistance, out.WebResult.dDepthLeft}, {340, 25, 114, 120}));
+    EXPECT_TRUE(
+        Are({out.Limit.dDepth, out.dFinPlateShift, out.WebResult.dSideDistance, out.WebResult.dDepthLeft},
+            {340, 25, 114, 120}));
 
     in.Plate.nBolts = 12;
     out = Lay(in);
@@ -91,7 +96,8 @@ TEST(EuroFinPlate, HangsFromTheTopFillet)
 
     in.Bolt.dDia = 24;  // EN 1993-1-8: hole 26
     out = Lay(in);
-    EXPECT_TRUE(Are({out.Limit.dMinPitch, out.Limit.dMaxPitch1, out.Limit.dMinEdge, out.Limit.dMaxEdge1}, {57.2, 140, 48, 80}));
+    EXPECT_TRUE(Are({out.Limit.dMinPitch, out.Limit.dMaxPitch1, out.Limit.dMinEdge, out.Limit.dMaxEdge1},
+                    {57.2, 140, 48, 80}));
     EXPECT_EQ(Lay(in, false, 23).Distance.dGap, 0);
 }
 
@@ -116,14 +122,16 @@ TEST(EuroFinPlate, NotchesByTheOffsetFromTheBeam)
     {
         double depth2, offset, left, top, bottom;
     } kCases[] = {
-        {600, -50, 275, 95, 0}, {300, -50, 210, 95, 95}, {600, 0, 315, 45, 0}, {420, 0, 330, 45, 25},
+        {600, -50, 275, 95, 0}, {300, -50, 210, 95, 95}, {600, 0, 315, 45, 0},  {420, 0, 330, 45, 25},
         {600, 100, 340, 0, 0},  {600, 190, 315, 0, 55},  {600, 30, 335, 15, 0}, {450, 30, 360, 15, 25},
     };
     for (const auto& c : kCases) {
         DGNSTL_USBC_EURO in = EuroOf(FinPlateToBeam, 3);
         in.Section2.dDim[0] = c.depth2, in.dOffset = c.offset;
         const HTBOLT_COORDINATE_EURO out = Lay(in);
-        EXPECT_TRUE(Are({out.Limit.dDepth, out.WebResult.dTopNotch, out.WebResult.dBottomNotch}, {c.left, c.top, c.bottom})) << c.depth2 << " " << c.offset;
+        EXPECT_TRUE(Are({out.Limit.dDepth, out.WebResult.dTopNotch, out.WebResult.dBottomNotch},
+                        {c.left, c.top, c.bottom}))
+            << c.depth2 << " " << c.offset;
     }
     DGNSTL_USBC_EURO beyondTheFlange = EuroOf(FinPlateToBeam, 3);
     beyondTheFlange.Bolt.bStandardGap = false, beyondTheFlange.Bolt.dGap = 110;
@@ -136,7 +144,10 @@ TEST(EuroPitch, IsNeverRoundedBelowTheLeast)
     {
         unsigned int type;
         double dia, thick, pitch;
-    } kCases[] = {{FinPlateToColumn, 30, 10, 90}, {EndPlateToColumn, 36, 10, 90}, {FinPlateToColumn, 30, 6, 72.6}, {Splice, 36, 10, 100}};
+    } kCases[] = {{FinPlateToColumn, 30, 10, 90},
+                  {EndPlateToColumn, 36, 10, 90},
+                  {FinPlateToColumn, 30, 6, 72.6},
+                  {Splice, 36, 10, 100}};
     for (const auto& c : kCases) {
         DGNSTL_USBC_EURO in = EuroOf(c.type, 8);
         in.Bolt.dDia = c.dia, in.Plate.dThick = c.thick;
@@ -152,9 +163,12 @@ TEST(EuroEndPlate, PartialAndFullDepth)
     HTBOLT_COORDINATE_EURO out = Lay(in);
     EXPECT_TRUE(out.bPartialDepth);
     EXPECT_TRUE(AreAt(out.arWebBolt, {{41, -80}, {41, -10}, {41, 60}, {41, 130}}));
-    EXPECT_TRUE(Are({out.WebResult.dSideDistance, out.WebResult.dTopPart, out.WebResult.dRemaining}, {104, 85, 305}));
+    EXPECT_TRUE(
+        Are({out.WebResult.dSideDistance, out.WebResult.dTopPart, out.WebResult.dRemaining}, {104, 85, 305}));
     CKeldra_Layout_Tool().ConvertUnit_HTBolt_EC(out, {}, {.nLength = 1});
-    EXPECT_TRUE(Are({out.Web.dWidth, out.Web.dTransverse, out.dEndPlateShift, out.Limit.dDepth, out.dWeldSize}, {7.1, 9, 2.5, 34, 0.5}));
+    EXPECT_TRUE(
+        Are({out.Web.dWidth, out.Web.dTransverse, out.dEndPlateShift, out.Limit.dDepth, out.dWeldSize},
+            {7.1, 9, 2.5, 34, 0.5}));
 
     in.Plate.nFullDepth = 1;
     in.Section2.dDim[1] = 150;

@@ -48,11 +48,16 @@ TEST(WeldRules, SizesAndLengthsByCode)
     {
         unsigned int code;
         double t, least, most, shortest;  // the last for a leg of t
-    } kCases[] = {{20, 5.9, 3, 5.9, 59}, {20, 6, 5, 6, 60}, {20, 12, 6, 12, 80}, {20, 20, 8, 20, 80}, {28, 6, 5, 6, 24}, {1002, 12.5, 5, 10.5, 50},
-                  {28, 19, 8, 17, 76}, {24, 0.25, 0.1875, 0.25, 1}, {1003, 0.8, 0.3125, 0.7375, 3.2}, {34, 10, 0, 0, 0}};
+    } kCases[] = {{20, 5.9, 3, 5.9, 59}, {20, 6, 5, 6, 60},           {20, 12, 6, 12, 80},
+                  {20, 20, 8, 20, 80},   {28, 6, 5, 6, 24},           {1002, 12.5, 5, 10.5, 50},
+                  {28, 19, 8, 17, 76},   {24, 0.25, 0.1875, 0.25, 1}, {1003, 0.8, 0.3125, 0.7375, 3.2},
+                  {34, 10, 0, 0, 0}};
     const CKeldraWeldTool tool;
     for (const auto& c : kCases)
-        EXPECT_TRUE(Are({tool.GetMinLegSize(c.code, c.t), tool.GetMaxLegSize(c.code, c.t), tool.GetReqMinLength(c.code, c.t)}, {c.least, c.most, c.shortest})) << c.code << " " << c.t;
+        EXPECT_TRUE(Are({tool.GetMinLegSize(c.code, c.t), tool.GetMaxLegSize(c.code, c.t),
+                         tool.GetReqMinLength(c.code, c.t)},
+                        {c.least, c.most, c.shortest}))
+            << c.code << " " << c.t;
 }
 
 TEST(WeldGroup, OfTwoFlangeWelds)
@@ -61,12 +66,15 @@ TEST(WeldGroup, OfTwoFlangeWelds)
     const double* v = weld.Property.dValue;
     const double y = 200 + a / 2, I = 2 * (200 * a * a * a / 12 + 200 * a * y * y);
     EXPECT_NEAR(v[Area], 2828.43, 0.005);
-    EXPECT_TRUE(Are({v[CentroidY], v[Ix], v[Iy], v[Sx], v[Sy], v[ShearAreaX], v[ShearAreaY], v[Torsion], v[Ymin], weld.dCornerDistance},
-                    {0, I, a * 8e6 / 6, I / y, a * 8e4 / 6, 400 * a * 5 / 6, 0, 400 * a * a * a / 3, -y, std::hypot(100, y)}));
+    EXPECT_TRUE(Are({v[CentroidY], v[Ix], v[Iy], v[Sx], v[Sy], v[ShearAreaX], v[ShearAreaY], v[Torsion],
+                     v[Ymin], weld.dCornerDistance},
+                    {0, I, a * 8e6 / 6, I / y, a * 8e4 / 6, 400 * a * 5 / 6, 0, 400 * a * a * a / 3, -y,
+                     std::hypot(100, y)}));
 
     weld.Position.dLength[WeldAtH::Bottom] = 150;
     CKeldraWeldTool().ConvertUnit_WeldInfo(weld, {}, {.nLength = 1});
-    EXPECT_TRUE(Are({v[Area], v[Ix], v[Sx], v[Torsion], v[Xmax], weld.arLine[0].dArea, weld.arLine[0].EffEnd.x, weld.Position.dLength[WeldAtH::Bottom]},
+    EXPECT_TRUE(Are({v[Area], v[Ix], v[Sx], v[Torsion], v[Xmax], weld.arLine[0].dArea,
+                     weld.arLine[0].EffEnd.x, weld.Position.dLength[WeldAtH::Bottom]},
                     {4 * a, I / 1e4, I / y / 1e3, 0.04 * a * a * a / 3, 10, 2 * a, -10, 15}));
 }
 
@@ -74,7 +82,8 @@ TEST(WeldLines, AreCutToTheHostsLengthAndTheCodesRules)
 {
     const STL_WELD all = Weld(Beam(WeldSetOfH::AllRound, 20));
     const STL_WELD1& web = all.arLine[WeldAtH::WebLeft];
-    EXPECT_TRUE(Are({all.arLine[WeldAtH::Top].dEffLength, web.dLeg, web.Start.x, web.Start.y}, {200 - 2 * a, 8, -4 - 0.4 * a, 171}));
+    EXPECT_TRUE(Are({all.arLine[WeldAtH::Top].dEffLength, web.dLeg, web.Start.x, web.Start.y},
+                    {200 - 2 * a, 8, -4 - 0.4 * a, 171}));
     EXPECT_EQ(all.arLine[WeldAtH::UnderTopLeft].dArea, 0);  // 80 long, where 80 and the craters are needed
 
     DGNSTL_USWE in = Beam(0);
@@ -91,17 +100,33 @@ TEST(WeldLines, AreCutToTheHostsLengthAndTheCodesRules)
 TEST(WeldLines, OfBoxChannelAndAngle)
 {
     const double d = a / 2;
-    EXPECT_TRUE(AreAt(Lines(Weld(Request(Section("B", 300, 200, 12, 12, 20), WeldSetOfBox::AllButLeft))),
-                      {{80, 150 + d}, {-80, 150 + d}, {100 + d, -130}, {100 + d, 130}, {-80, -150 - d}, {80, -150 - d}}));
+    EXPECT_TRUE(AreAt(
+        Lines(Weld(Request(Section("B", 300, 200, 12, 12, 20), WeldSetOfBox::AllButLeft))),
+        {{80, 150 + d}, {-80, 150 + d}, {100 + d, -130}, {100 + d, 130}, {-80, -150 - d}, {80, -150 - d}}));
     DGNSTL_SECTION channel = Section("C", 300, 100, 12, 15, 10), angle = Section("L", 150, 100, 12, 12, 10);
     channel.dDim[7] = angle.dDim[7] = 5;
-    EXPECT_TRUE(AreAt(Lines(Weld(Request(channel, WeldSetOfChannel::AllRound))),
-                      {{100, 150 + d}, {0, 150 + d}, {22, 135 - d}, {95, 135 - d}, {-d, 150}, {-d, -150},
-                       {12 + d, -125}, {12 + d, 125}, {95, d - 135}, {22, d - 135}, {0, -150 - d}, {100, -150 - d}}));
+    EXPECT_TRUE(AreAt(Lines(Weld(Request(channel, WeldSetOfChannel::AllRound))), {{100, 150 + d},
+                                                                                  {0, 150 + d},
+                                                                                  {22, 135 - d},
+                                                                                  {95, 135 - d},
+                                                                                  {-d, 150},
+                                                                                  {-d, -150},
+                                                                                  {12 + d, -125},
+                                                                                  {12 + d, 125},
+                                                                                  {95, d - 135},
+                                                                                  {22, d - 135},
+                                                                                  {0, -150 - d},
+                                                                                  {100, -150 - d}}));
     for (double second : {12.0, 0.0}) {
         angle.dDim[3] = second;
-        EXPECT_TRUE(AreAt(Lines(Weld(Request(angle, WeldSetOfAngle::AllRound))),
-                          {{-d, 150}, {-d, 0}, {12 + d, 22}, {12 + d, 145}, {95, 12 + d}, {22, 12 + d}, {0, -d}, {100, -d}}));
+        EXPECT_TRUE(AreAt(Lines(Weld(Request(angle, WeldSetOfAngle::AllRound))), {{-d, 150},
+                                                                                  {-d, 0},
+                                                                                  {12 + d, 22},
+                                                                                  {12 + d, 145},
+                                                                                  {95, 12 + d},
+                                                                                  {22, 12 + d},
+                                                                                  {0, -d},
+                                                                                  {100, -d}}));
     }
 }
 
@@ -111,7 +136,8 @@ TEST(WeldGroup, RefersToTheCentroidOfAnAngleOrChannel)
     const STL_WELD angle = Weld(Request(Section("L", 150, 100, 12, 12), WeldSetOfAngle::Backs));
     const double cx = (1800 * 6 + 1056 * 56) / 2856.0, cy = (1800 * 75 + 1056 * 6) / 2856.0;
     const double* v = angle.Property.dValue;
-    EXPECT_TRUE(Are({v[CentroidX], v[CentroidY], v[Ymax]}, {(100 * 50 - 75 * a) / 250 - cx, (150 * 75 - 50 * a) / 250 - cy, 150 - cy}));
+    EXPECT_TRUE(Are({v[CentroidX], v[CentroidY], v[Ymax]},
+                    {(100 * 50 - 75 * a) / 250 - cx, (150 * 75 - 50 * a) / 250 - cy, 150 - cy}));
 
     const STL_WELD channel = Weld(Request(Section("C", 300, 100, 12, 15), WeldSetOfChannel::Outside));
     EXPECT_NEAR(channel.Property.dValue[Xmax], 100 - (3000 * 50 + 3240 * 6) / 6240.0, 1e-9);
@@ -120,7 +146,8 @@ TEST(WeldGroup, RefersToTheCentroidOfAnAngleOrChannel)
 TEST(WeldGroup, CountsTwoClipAnglesOnce)
 {
     DGNSTL_USWE in = Beam(0);
-    in.nType = WeldType::ClipAngle, in.Angle = Section("L", 90, 75, 12, 12), in.dAngleLength = 500, in.dAngleEndX = 10;
+    in.nType = WeldType::ClipAngle, in.Angle = Section("L", 90, 75, 12, 12), in.dAngleLength = 500,
+    in.dAngleEndX = 10;
     EXPECT_EQ(CKeldraWeldTool().GetPossibleMaxLength(in.Member), 278);
     for (bool toBase : {false, true}) {
         in.bAngleToBase = toBase, in.nAngleCount = 1;
@@ -129,7 +156,9 @@ TEST(WeldGroup, CountsTwoClipAnglesOnce)
         const STL_WELD two = Weld(in);
         const double *v1 = one.Property.dValue, *v2 = two.Property.dValue;
         EXPECT_NEAR(v1[Area], toBase ? (278 + 150) * a : (278 + 160) * 0.6 * a, 1e-9);
-        EXPECT_TRUE(Are({v2[Area], v2[Sx], v2[CentroidX]}, {2 * v1[Area], 2 * v1[Sx], toBase ? 0 : v1[CentroidX]})) << toBase;
+        EXPECT_TRUE(
+            Are({v2[Area], v2[Sx], v2[CentroidX]}, {2 * v1[Area], 2 * v1[Sx], toBase ? 0 : v1[CentroidX]}))
+            << toBase;
     }
     in.Member = Section("H", 100, 400, 8, 13);  // leaves a negative length
     EXPECT_TRUE(Fails(in));

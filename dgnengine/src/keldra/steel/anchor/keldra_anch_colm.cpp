@@ -20,7 +20,8 @@ double GetBeta1(double fc)
 bool IsSound(const DGNCALC_ANCH_COLM& base)
 {
     const auto isSize = [](double value) { return value >= 0.0 && std::isfinite(value); };
-    for (double value : {base.Sect.dSizeX, base.Sect.dSizeY, base.Sect.dDia, base.Matl.dFc, base.Matl.dFy, base.Matl.dEs, base.Matl.dEc})
+    for (double value : {base.Sect.dSizeX, base.Sect.dSizeY, base.Sect.dDia, base.Matl.dFc, base.Matl.dFy,
+                         base.Matl.dEs, base.Matl.dEc})
         if (!isSize(value)) return false;
     for (const DGNCALC_ANCH_COLM_PROP& bolt : base.arBolt)
         if (!isSize(bolt.dArea) || !std::isfinite(bolt.x + bolt.y)) return false;
@@ -32,9 +33,16 @@ class Bending
 {
 public:
     Bending(const DGNCALC_ANCH_COLM& base, bool aboutY)
-        : m_shape(base.Sect.nShape), b(aboutY ? base.Sect.dSizeY : base.Sect.dSizeX), h(aboutY ? base.Sect.dSizeX : base.Sect.dSizeY),
-          D(base.Sect.dDia), fc(base.Matl.dFc), Ec(base.Matl.dEc), Es(base.Matl.dEs), M(aboutY ? base.Forc.dMy : base.Forc.dMx),
-          fy(base.Matl.dFy), P(base.Forc.dP)
+        : m_shape(base.Sect.nShape),
+          b(aboutY ? base.Sect.dSizeY : base.Sect.dSizeX),
+          h(aboutY ? base.Sect.dSizeX : base.Sect.dSizeY),
+          D(base.Sect.dDia),
+          fc(base.Matl.dFc),
+          Ec(base.Matl.dEc),
+          Es(base.Matl.dEs),
+          M(aboutY ? base.Forc.dMy : base.Forc.dMx),
+          fy(base.Matl.dFy),
+          P(base.Forc.dP)
     {
         if (m_shape == PedestalShape::Rectangle) yc = h / 2.0;
         if (m_shape == PedestalShape::Circle) yc = D / 2.0;
@@ -95,7 +103,8 @@ private:
     {
         if (m_shape == PedestalShape::Rectangle) return {a * b, std::max(0.0, (h - a) / 2.0)};
         if (m_shape != PedestalShape::Circle || IsZeroTol(D, DGN_TOLERANCE)) return {};
-        const double r = D / 2.0, theta = std::acos(std::clamp((r - a) / r, -1.0, 1.0)), sine = std::sin(theta);
+        const double r = D / 2.0, theta = std::acos(std::clamp((r - a) / r, -1.0, 1.0)),
+                     sine = std::sin(theta);
         const double area = r * r * (theta - sine * std::cos(theta));
         return {area, Divide(2.0 / 3.0 * std::pow(r * sine, 3), area)};
     }

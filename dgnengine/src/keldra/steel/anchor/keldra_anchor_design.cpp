@@ -47,7 +47,9 @@ constexpr PostInstalledRule kPostInstalled[] = {
 
 const PostInstalledRule* RuleOf(int kind, int type)
 {
-    return kind == AnchorKind::PostInstalled && type >= 0 && type < std::ssize(kPostInstalled) ? &kPostInstalled[type] : nullptr;
+    return kind == AnchorKind::PostInstalled && type >= 0 && type < std::ssize(kPostInstalled)
+               ? &kPostInstalled[type]
+               : nullptr;
 }
 
 bool IsHeaded(int kind, int type)
@@ -57,7 +59,8 @@ bool IsHeaded(int kind, int type)
 
 bool IsHooked(int kind, int type)
 {
-    return kind == AnchorKind::CastIn && IsOneOf(type, CastInAnchor::HookedBolt, CastInAnchor::SecondHookedBolt);
+    return kind == AnchorKind::CastIn &&
+           IsOneOf(type, CastInAnchor::HookedBolt, CastInAnchor::SecondHookedBolt);
 }
 
 }  // namespace
@@ -69,12 +72,14 @@ bool CKeldra_AnchorDesign::CheckCode(unsigned int code) const
 
 // --- Tension -----------------------------------------------------------------------------------------------
 
-double CKeldra_AnchorDesign::CalcPecN(double hef, const Group& group, double& eNx, double& eNy, double& psiX, double& psiY) const
+double CKeldra_AnchorDesign::CalcPecN(double hef, const Group& group, double& eNx, double& eNy, double& psiX,
+                                      double& psiY) const
 {
     return CalcPecNa(1.5 * hef, group, eNx, eNy, psiX, psiY);
 }
 
-double CKeldra_AnchorDesign::CalcPecNa(double cNa, const Group& group, double& eNx, double& eNy, double& psiX, double& psiY) const
+double CKeldra_AnchorDesign::CalcPecNa(double cNa, const Group& group, double& eNx, double& eNy, double& psiX,
+                                       double& psiY) const
 {
     Calc_eNp(group, eNx, eNy);
     psiX = EccentricityFactor(eNx, cNa);
@@ -92,7 +97,8 @@ double CKeldra_AnchorDesign::CalcPedNa(double caMin, double cNa, unsigned int& b
     return EdgeFactor(caMin, cNa, branch);
 }
 
-double CKeldra_AnchorDesign::CalcPcpN(int kind, int type, bool cracked, double caMin, double hef, unsigned int& branch) const
+double CKeldra_AnchorDesign::CalcPcpN(int kind, int type, bool cracked, double caMin, double hef,
+                                      unsigned int& branch) const
 {
     if (cracked || kind == AnchorKind::CastIn) branch = SplittingCase::NotNeeded;
     if (cracked || kind != AnchorKind::PostInstalled) return 1.0;
@@ -146,10 +152,13 @@ double CKeldra_AnchorDesign::GetLightWeightConcFactor(bool lightweight, double l
 
 // --- Shear -------------------------------------------------------------------------------------------------
 
-double CKeldra_AnchorDesign::CalcAVc(bool isGroup, double ca1, double c2a, double c2b, double s, double ha) const
+double CKeldra_AnchorDesign::CalcAVc(bool isGroup, double ca1, double c2a, double c2b, double s,
+                                     double ha) const
 {
     const double reach = 1.5 * ca1;
-    const auto within = [reach](double length) { return IsLessTol(length, reach, DGN_TOLERANCE) ? length : reach; };
+    const auto within = [reach](double length) {
+        return IsLessTol(length, reach, DGN_TOLERANCE) ? length : reach;
+    };
     return Sound((within(c2a) + (isGroup ? s : 0.0) + within(c2b)) * within(ha), c2a, c2b, ha);
 }
 
@@ -176,9 +185,11 @@ double CKeldra_AnchorDesign::CalcPhV(double ca1, double ha) const
     return Sound(thin ? std::max(1.0, Root(Divide(1.5 * ca1, ha))) : 1.0, ca1, ha);
 }
 
-double CKeldra_AnchorDesign::CalcVsa(bool groutPad, int kind, int type, double, double Ase, double futa, double& base, bool& reduced) const
+double CKeldra_AnchorDesign::CalcVsa(bool groutPad, int kind, int type, double, double Ase, double futa,
+                                     double& base, bool& reduced) const
 {
-    reduced = kind == AnchorKind::PostInstalled || IsHooked(kind, type) || (kind == AnchorKind::CastIn && type == CastInAnchor::HeadedBolt);
+    reduced = kind == AnchorKind::PostInstalled || IsHooked(kind, type) ||
+              (kind == AnchorKind::CastIn && type == CastInAnchor::HeadedBolt);
     base = Sound((reduced ? 0.6 : 1.0) * Ase * futa);
     return groutPad ? 0.8 * base : base;
 }

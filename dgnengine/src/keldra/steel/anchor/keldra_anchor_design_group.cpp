@@ -14,7 +14,8 @@ using platform::Point2;
 
 bool IsRectangular(int arrangement)
 {
-    return arrangement == dgne::AnchArrnGrid || arrangement == dgne::AnchArrnColumn || arrangement == dgne::AnchArrnUser;
+    return arrangement == dgne::AnchArrnGrid || arrangement == dgne::AnchArrnColumn ||
+           arrangement == dgne::AnchArrnUser;
 }
 
 bool IsEqual(double a, double b)
@@ -24,7 +25,8 @@ bool IsEqual(double a, double b)
 
 bool AreFinite(const Anchors& group)
 {
-    return std::ranges::all_of(group, [](const DGN_ANCH_BOLT& p) { return std::isfinite(p.x + p.y + p.dForce); });
+    return std::ranges::all_of(group,
+                               [](const DGN_ANCH_BOLT& p) { return std::isfinite(p.x + p.y + p.dForce); });
 }
 
 // The tension in a force, negative; one that is no number stays so.
@@ -53,7 +55,9 @@ std::optional<Point2> CircleCentre(const Anchors& group)
 // The anchors whose distance from the centre, in whole thousandths, is the largest or one less.
 Anchors OuterRing(const Anchors& group, const Point2& centre)
 {
-    const auto key = [&](const DGN_ANCH_BOLT& p) { return std::trunc(1000.0 * std::hypot(p.x - centre.x, p.y - centre.y)); };
+    const auto key = [&](const DGN_ANCH_BOLT& p) {
+        return std::trunc(1000.0 * std::hypot(p.x - centre.x, p.y - centre.y));
+    };
     const double outermost = key(std::ranges::max(group, {}, key));
     Anchors ring;
     for (double inside : {1.0, 0.0})
@@ -64,7 +68,8 @@ Anchors OuterRing(const Anchors& group, const Point2& centre)
 
 }  // namespace
 
-void CKeldra_AnchorDesign::GetAnchorBoundary(const Group& group, double& xMax, double& xMin, double& yMax, double& yMin) const
+void CKeldra_AnchorDesign::GetAnchorBoundary(const Group& group, double& xMax, double& xMin, double& yMax,
+                                             double& yMin) const
 {
     xMax = xMin = yMax = yMin = 0.0;
     if (group.IsEmpty()) return;
@@ -83,7 +88,8 @@ double CKeldra_AnchorDesign::CalcCenterOfAnchor(const Group& group, unsigned int
     for (int step = 0; step < 1002; ++step) {
         middle = (low + high) / 2.0;
         double excess = 0.0;  // of the moments on the lower side
-        for (const DGN_ANCH_BOLT& anchor : group) excess += (geometric ? 1.0 : -anchor.dForce) * (middle - anchor.*coordinate);
+        for (const DGN_ANCH_BOLT& anchor : group)
+            excess += (geometric ? 1.0 : -anchor.dForce) * (middle - anchor.*coordinate);
         if (std::isnan(excess)) return excess;
         if (IsZeroTol(excess, DGN_TOLERANCE) || IsEqual(low, high)) break;
         (excess > 0.0 ? high : low) = middle;
@@ -91,7 +97,8 @@ double CKeldra_AnchorDesign::CalcCenterOfAnchor(const Group& group, unsigned int
     return middle;
 }
 
-void CKeldra_AnchorDesign::GetSizeOfAnchorGroup(const Group& group, int arrangement, double& width, double& height, double& diagonal) const
+void CKeldra_AnchorDesign::GetSizeOfAnchorGroup(const Group& group, int arrangement, double& width,
+                                                double& height, double& diagonal) const
 {
     width = height = diagonal = 0.0;
     if (group.GetSize() < 2) return;
@@ -112,7 +119,8 @@ double CKeldra_AnchorDesign::GetMaxMinAnchSpace(const Group& group, int arrangem
     if (arrangement == dgne::AnchArrnCircle) {
         double least = HUGE_VAL;
         for (int64_t i = 1; i < group.GetSize(); ++i)
-            for (int64_t j = 0; j < i; ++j) least = std::min(least, std::hypot(group[i].x - group[j].x, group[i].y - group[j].y));
+            for (int64_t j = 0; j < i; ++j)
+                least = std::min(least, std::hypot(group[i].x - group[j].x, group[i].y - group[j].y));
         return std::isfinite(least) ? least : 0.0;
     }
     if (!IsRectangular(arrangement)) return 0.0;
@@ -121,7 +129,8 @@ double CKeldra_AnchorDesign::GetMaxMinAnchSpace(const Group& group, int arrangem
     return largest || sx == 0.0 || sy == 0.0 ? std::max(sx, sy) : std::min(sx, sy);
 }
 
-void CKeldra_AnchorDesign::GetAnchorAtEdge(const Group& group, int arrangement, Group& left, Group& right, Group& top, Group& bottom) const
+void CKeldra_AnchorDesign::GetAnchorAtEdge(const Group& group, int arrangement, Group& left, Group& right,
+                                           Group& top, Group& bottom) const
 {
     if (group.IsEmpty()) return;
     Group atLeft, atRight, atTop, atBottom;
@@ -140,7 +149,8 @@ void CKeldra_AnchorDesign::GetAnchorAtEdge(const Group& group, int arrangement, 
         for (const DGN_ANCH_BOLT& anchor : OuterRing(group, *centre)) {
             const double angle = CDgnMathFunc::GetAngle(centre->x, centre->y, anchor.x, anchor.y, true);
             const auto faces = [angle](double direction) {
-                return IsLessEqualTol(std::fabs(std::remainder(angle - direction, 360.0)), 45.0, DGN_TOLERANCE);
+                return IsLessEqualTol(std::fabs(std::remainder(angle - direction, 360.0)), 45.0,
+                                      DGN_TOLERANCE);
             };
             if (faces(180.0)) atLeft.Add(anchor);
             if (faces(0.0)) atRight.Add(anchor);
@@ -151,7 +161,8 @@ void CKeldra_AnchorDesign::GetAnchorAtEdge(const Group& group, int arrangement, 
     left = atLeft, right = atRight, top = atTop, bottom = atBottom;
 }
 
-void CKeldra_AnchorDesign::GetTensionSumAtEdge(const Group& group, int arrangement, double& top, double& bottom, double& left, double& right) const
+void CKeldra_AnchorDesign::GetTensionSumAtEdge(const Group& group, int arrangement, double& top,
+                                               double& bottom, double& left, double& right) const
 {
     top = bottom = left = right = NAN;
     if (!AreFinite(group)) return;
@@ -163,7 +174,8 @@ void CKeldra_AnchorDesign::GetTensionSumAtEdge(const Group& group, int arrangeme
     right = TensionOf(GetForceSum(atRight));
 }
 
-void CKeldra_AnchorDesign::GetTensionSumAtEdge(const Group& group, int arrangement, double& topBottom, double& leftRight) const
+void CKeldra_AnchorDesign::GetTensionSumAtEdge(const Group& group, int arrangement, double& topBottom,
+                                               double& leftRight) const
 {
     double top, bottom, left, right;
     GetTensionSumAtEdge(group, arrangement, top, bottom, left, right);
@@ -221,7 +233,8 @@ double CKeldra_AnchorDesign::CalcInertia(const Group& group, double& cx, double&
     return J;
 }
 
-void CKeldra_AnchorDesign::ConvertTorsion(const Group& group, const double& torsion, double& Vx, double& Vy, double& Vmax) const
+void CKeldra_AnchorDesign::ConvertTorsion(const Group& group, const double& torsion, double& Vx, double& Vy,
+                                          double& Vmax) const
 {
     Vx = Vy = Vmax = 0.0;
     if (IsZeroTol(torsion, DGN_TOLERANCE)) return;
@@ -260,9 +273,12 @@ double CKeldra_AnchorDesign::GetProjectedAreaAnc(const Group& group, const DGN_A
     double xMax, x0, yMax, y0, width, height, diagonal;
     GetAnchorBoundary(group, xMax, x0, yMax, y0);
     GetSizeOfAnchorGroup(group, sect.nArrangement, width, height, diagonal);
-    const double B = near(sect.dEdgeLeft) + near(width) + near(sect.dEdgeRight), H = near(sect.dEdgeBottom) + near(height) + near(sect.dEdgeTop);
+    const double B = near(sect.dEdgeLeft) + near(width) + near(sect.dEdgeRight),
+                 H = near(sect.dEdgeBottom) + near(height) + near(sect.dEdgeTop);
     if (B <= 0.0 || H <= 0.0) return 0.0;
-    const platform::IntRect concrete = {scaled(x0) - scaled(sect.dEdgeLeft), scaled(y0) - scaled(sect.dEdgeBottom),
-                                        scaled(x0) + scaled(width) + scaled(sect.dEdgeRight), scaled(y0) + scaled(height) + scaled(sect.dEdgeTop)};
+    const platform::IntRect concrete = {scaled(x0) - scaled(sect.dEdgeLeft),
+                                        scaled(y0) - scaled(sect.dEdgeBottom),
+                                        scaled(x0) + scaled(width) + scaled(sect.dEdgeRight),
+                                        scaled(y0) + scaled(height) + scaled(sect.dEdgeTop)};
     return std::min(platform::UnionArea(squares, concrete) / (kScale * kScale), B * H);
 }

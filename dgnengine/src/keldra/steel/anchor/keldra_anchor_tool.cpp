@@ -19,10 +19,12 @@ Anchors GetAnchorCoordinateGrid(const ANCHOR_LAYO_GRID& grid)
 {
     const int nx = grid.nColumns, ny = grid.nRows;
     if (std::min(nx, ny) < 1 || std::max(nx, ny) > kMostInLine || nx * ny > kMostInGrid) return {};
-    const std::vector<double> X = GridLines(nx, grid.dSpaceX, grid.dOuterX), Y = GridLines(ny, grid.dSpaceY, grid.dOuterY);
+    const std::vector<double> X = GridLines(nx, grid.dSpaceX, grid.dOuterX),
+                              Y = GridLines(ny, grid.dSpaceY, grid.dOuterY);
     Anchors anchors;
     for (int i = 0; i < nx; ++i)
-        for (int j = 0; j < ny; ++j) anchors.push_back({X[size_t(i)], Y[size_t(j)], std::min({i, nx - 1 - i, j, ny - 1 - j})});
+        for (int j = 0; j < ny; ++j)
+            anchors.push_back({X[size_t(i)], Y[size_t(j)], std::min({i, nx - 1 - i, j, ny - 1 - j})});
     return anchors;
 }
 
@@ -77,7 +79,8 @@ Anchors GetAnchorCoordinateUser(const ANCHOR_LAYO_GNRL& user)
 
 }  // namespace
 
-bool CKeldra_Anchor_Tool::Get_AnchorCoordinate(const ANCHOR_LAYO& layout, std::vector<ANCH_COORDINATE>& anchors) const
+bool CKeldra_Anchor_Tool::Get_AnchorCoordinate(const ANCHOR_LAYO& layout,
+                                               std::vector<ANCH_COORDINATE>& anchors) const
 {
     switch (layout.nKind) {
         case AnchorLayout::Grid: anchors = GetAnchorCoordinateGrid(layout.Grid); break;
@@ -86,11 +89,13 @@ bool CKeldra_Anchor_Tool::Get_AnchorCoordinate(const ANCHOR_LAYO& layout, std::v
         case AnchorLayout::User: anchors = GetAnchorCoordinateUser(layout.User); break;
         default: return false;
     }
-    if (!std::ranges::all_of(anchors, [](const ANCH_COORDINATE& p) { return AreLengths(p.x, p.y); })) anchors.clear();
+    if (!std::ranges::all_of(anchors, [](const ANCH_COORDINATE& p) { return AreLengths(p.x, p.y); }))
+        anchors.clear();
     return !anchors.empty();
 }
 
-bool CKeldra_Anchor_Tool::Get_AnchorCoordinate(const ANCHOR_LAYO& layout, CArray<ANCH_COORDINATE>& anchors) const
+bool CKeldra_Anchor_Tool::Get_AnchorCoordinate(const ANCHOR_LAYO& layout,
+                                               CArray<ANCH_COORDINATE>& anchors) const
 {
     Anchors list;
     anchors.RemoveAll();
@@ -101,5 +106,6 @@ bool CKeldra_Anchor_Tool::Get_AnchorCoordinate(const ANCHOR_LAYO& layout, CArray
 
 double CKeldra_Anchor_Tool::Get_AnchorCoordinate_MaxSpace(const CArray<ANCH_COORDINATE>& anchors) const
 {
-    return std::max(ExtremeGap(DistinctValues(anchors, &ANCH_COORDINATE::x), true), ExtremeGap(DistinctValues(anchors, &ANCH_COORDINATE::y), true));
+    return std::max(ExtremeGap(DistinctValues(anchors, &ANCH_COORDINATE::x), true),
+                    ExtremeGap(DistinctValues(anchors, &ANCH_COORDINATE::y), true));
 }

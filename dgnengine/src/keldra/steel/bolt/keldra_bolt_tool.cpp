@@ -90,30 +90,36 @@ bool CKeldra_Bolt_Tool::IsAiscUs()
 
 double CKeldra_Bolt_Tool::GetConvertLengthSI(const double& value)
 {
-    return value * CSorvathUnit::ConvertSrcUnitData2TgtUnit(m_nForcUnitIndex, m_nLengUnitIndex, kNewton, kMillimetre, kLength, 1.0);
+    return value * CSorvathUnit::ConvertSrcUnitData2TgtUnit(m_nForcUnitIndex, m_nLengUnitIndex, kNewton,
+                                                            kMillimetre, kLength, 1.0);
 }
 
 double CKeldra_Bolt_Tool::GetConvertLengthUS(const double& value)
 {
-    return value * CSorvathUnit::ConvertSrcUnitData2TgtUnit(m_nForcUnitIndex, m_nLengUnitIndex, kKip, kInch, kLength, 1.0);
+    return value * CSorvathUnit::ConvertSrcUnitData2TgtUnit(m_nForcUnitIndex, m_nLengUnitIndex, kKip, kInch,
+                                                            kLength, 1.0);
 }
 
 double CKeldra_Bolt_Tool::GetConvertAreaSI(const double& value)
 {
-    return value * CSorvathUnit::ConvertSrcUnitData2TgtUnit(m_nForcUnitIndex, m_nLengUnitIndex, kNewton, kMillimetre, kArea, 1.0);
+    return value * CSorvathUnit::ConvertSrcUnitData2TgtUnit(m_nForcUnitIndex, m_nLengUnitIndex, kNewton,
+                                                            kMillimetre, kArea, 1.0);
 }
 
 double CKeldra_Bolt_Tool::GetConvertAreaUS(const double& value)
 {
-    return value * CSorvathUnit::ConvertSrcUnitData2TgtUnit(m_nForcUnitIndex, m_nLengUnitIndex, kKip, kInch, kArea, 1.0);
+    return value * CSorvathUnit::ConvertSrcUnitData2TgtUnit(m_nForcUnitIndex, m_nLengUnitIndex, kKip, kInch,
+                                                            kArea, 1.0);
 }
 
 double CKeldra_Bolt_Tool::GetConvertStressSI(const double& value)
 {
-    return value * CSorvathUnit::ConvertSrcUnitData2TgtUnit(m_nForcUnitIndex, m_nLengUnitIndex, kNewton, kMillimetre, kStress, 1.0);
+    return value * CSorvathUnit::ConvertSrcUnitData2TgtUnit(m_nForcUnitIndex, m_nLengUnitIndex, kNewton,
+                                                            kMillimetre, kStress, 1.0);
 }
 
 double CKeldra_Bolt_Tool::GetConvertStressUS(const double& value)
 {
-    return value * CSorvathUnit::ConvertSrcUnitData2TgtUnit(m_nForcUnitIndex, m_nLengUnitIndex, kKip, kInch, kStress, 1.0);
+    return value * CSorvathUnit::ConvertSrcUnitData2TgtUnit(m_nForcUnitIndex, m_nLengUnitIndex, kKip, kInch,
+                                                            kStress, 1.0);
 }

@@ -17,7 +17,8 @@ bool SelectStud(const DGNGEN_DGN_OPTION& option, const Anchor& anchor)
 
 }  // namespace
 
-double CKeldra_Bolt_Tool::GetAnchBoltDia(const DGNGEN_DGN_OPTION& option, const DGNSTL_USBP_ANCHORBOLT& anchor)
+double CKeldra_Bolt_Tool::GetAnchBoltDia(const DGNGEN_DGN_OPTION& option,
+                                         const DGNSTL_USBP_ANCHORBOLT& anchor)
 {
     return SelectStud(option, anchor) ? GetStudBoltDia(anchor.strName) : GetAnchBoltDia(anchor.strName);
 }
@@ -27,7 +28,8 @@ double CKeldra_Bolt_Tool::GetAnchBoltDia(const DGNGEN_DGN_OPTION& option, const 
     return SelectStud(option, anchor) ? GetStudBoltDia(anchor.strName) : GetAnchBoltDia(anchor.strName);
 }
 
-double CKeldra_Bolt_Tool::GetAnchBoltArea(const DGNGEN_DGN_OPTION& option, const DGNSTL_USBP_ANCHORBOLT& anchor)
+double CKeldra_Bolt_Tool::GetAnchBoltArea(const DGNGEN_DGN_OPTION& option,
+                                          const DGNSTL_USBP_ANCHORBOLT& anchor)
 {
     return SelectStud(option, anchor) ? GetStudBoltArea(anchor.strName) : GetAnchBoltArea(anchor.strName);
 }
@@ -37,17 +39,21 @@ double CKeldra_Bolt_Tool::GetAnchBoltArea(const DGNGEN_DGN_OPTION& option, const
     return SelectStud(option, anchor) ? GetStudBoltArea(anchor.strName) : GetAnchBoltArea(anchor.strName);
 }
 
-double CKeldra_Bolt_Tool::GetAnchBoltAse(const DGNGEN_DGN_OPTION& option, const DGNSTL_USBP_ANCHORBOLT& anchor)
+double CKeldra_Bolt_Tool::GetAnchBoltAse(const DGNGEN_DGN_OPTION& option,
+                                         const DGNSTL_USBP_ANCHORBOLT& anchor)
 {
-    return SelectStud(option, anchor) ? GetStudBoltArea(anchor.strName) : GetAnchBoltAse(option.SteelDB.strSectDB, anchor.strName);
+    return SelectStud(option, anchor) ? GetStudBoltArea(anchor.strName)
+                                      : GetAnchBoltAse(option.SteelDB.strSectDB, anchor.strName);
 }
 
 double CKeldra_Bolt_Tool::GetAnchBoltAse(const DGNGEN_DGN_OPTION& option, const DGNSTL_USEP_ANCHOR& anchor)
 {
-    return SelectStud(option, anchor) ? GetStudBoltArea(anchor.strName) : GetAnchBoltAse(option.SteelDB.strSectDB, anchor.strName);
+    return SelectStud(option, anchor) ? GetStudBoltArea(anchor.strName)
+                                      : GetAnchBoltAse(option.SteelDB.strSectDB, anchor.strName);
 }
 
-double CKeldra_Bolt_Tool::GetAnchHeadDia(const DGNGEN_DGN_OPTION& option, const DGNSTL_USBP_ANCHORBOLT& anchor)
+double CKeldra_Bolt_Tool::GetAnchHeadDia(const DGNGEN_DGN_OPTION& option,
+                                         const DGNSTL_USBP_ANCHORBOLT& anchor)
 {
     return SelectStud(option, anchor) ? GetStudBoltHeadDia(anchor.strName) : GetAnchHeadDia(anchor.strName);
 }
@@ -57,42 +63,50 @@ double CKeldra_Bolt_Tool::GetWasherDia(const DGNGEN_DGN_OPTION& option, const DG
     return SelectStud(option, anchor) ? GetStudBoltWasherDia(anchor.strName) : GetHTWasherDia(anchor.strName);
 }
 
-double CKeldra_Bolt_Tool::GetAnchBoltFy(const DGNGEN_DGN_OPTION& option, const DGNSTL_USBP_ANCHORBOLT& anchor, const CString& grade)
+double CKeldra_Bolt_Tool::GetAnchBoltFy(const DGNGEN_DGN_OPTION& option, const DGNSTL_USBP_ANCHORBOLT& anchor,
+                                        const CString& grade)
 {
     return GetAnchBoltFy(option.SteelDB.strMatlStandard, grade, GetAnchBoltDia(option, anchor));
 }
 
-double CKeldra_Bolt_Tool::GetAnchBoltFy(const DGNGEN_DGN_OPTION& option, const DGNSTL_USEP_ANCHOR& anchor, const CString& grade)
+double CKeldra_Bolt_Tool::GetAnchBoltFy(const DGNGEN_DGN_OPTION& option, const DGNSTL_USEP_ANCHOR& anchor,
+                                        const CString& grade)
 {
     return GetAnchBoltFy(option.SteelDB.strMatlStandard, grade, GetAnchBoltDia(option, anchor));
 }
 
-double CKeldra_Bolt_Tool::GetAnchBoltFu(const DGNGEN_DGN_OPTION& option, const DGNSTL_USBP_ANCHORBOLT& anchor, const CString& grade)
+double CKeldra_Bolt_Tool::GetAnchBoltFu(const DGNGEN_DGN_OPTION& option, const DGNSTL_USBP_ANCHORBOLT& anchor,
+                                        const CString& grade)
 {
     return GetAnchBoltFu(option.SteelDB.strMatlStandard, grade, GetAnchBoltDia(option, anchor));
 }
 
-double CKeldra_Bolt_Tool::GetAnchBoltFu(const DGNGEN_DGN_OPTION& option, const DGNSTL_USEP_ANCHOR& anchor, const CString& grade)
+double CKeldra_Bolt_Tool::GetAnchBoltFu(const DGNGEN_DGN_OPTION& option, const DGNSTL_USEP_ANCHOR& anchor,
+                                        const CString& grade)
 {
     return GetAnchBoltFu(option.SteelDB.strMatlStandard, grade, GetAnchBoltDia(option, anchor));
 }
 
-double CKeldra_Bolt_Tool::GetAnchBoltFnt(const DGNGEN_DGN_OPTION& option, const DGNSTL_USBP_ANCHORBOLT& anchor, const CString& grade)
+double CKeldra_Bolt_Tool::GetAnchBoltFnt(const DGNGEN_DGN_OPTION& option,
+                                         const DGNSTL_USBP_ANCHORBOLT& anchor, const CString& grade)
 {
     return GetAnchBoltFnt(option.SteelDB.strMatlStandard, grade, GetAnchBoltDia(option, anchor));
 }
 
-double CKeldra_Bolt_Tool::GetAnchBoltFnt(const DGNGEN_DGN_OPTION& option, const DGNSTL_USEP_ANCHOR& anchor, const CString& grade)
+double CKeldra_Bolt_Tool::GetAnchBoltFnt(const DGNGEN_DGN_OPTION& option, const DGNSTL_USEP_ANCHOR& anchor,
+                                         const CString& grade)
 {
     return GetAnchBoltFnt(option.SteelDB.strMatlStandard, grade, GetAnchBoltDia(option, anchor));
 }
 
-double CKeldra_Bolt_Tool::GetAnchBoltFnv(const DGNGEN_DGN_OPTION& option, const DGNSTL_USBP_ANCHORBOLT& anchor, const CString& grade)
+double CKeldra_Bolt_Tool::GetAnchBoltFnv(const DGNGEN_DGN_OPTION& option,
+                                         const DGNSTL_USBP_ANCHORBOLT& anchor, const CString& grade)
 {
     return GetAnchBoltFnv(option.SteelDB.strMatlStandard, grade, GetAnchBoltDia(option, anchor));
 }
 
-double CKeldra_Bolt_Tool::GetAnchBoltFnv(const DGNGEN_DGN_OPTION& option, const DGNSTL_USEP_ANCHOR& anchor, const CString& grade)
+double CKeldra_Bolt_Tool::GetAnchBoltFnv(const DGNGEN_DGN_OPTION& option, const DGNSTL_USEP_ANCHOR& anchor,
+                                         const CString& grade)
 {
     return GetAnchBoltFnv(option.SteelDB.strMatlStandard, grade, GetAnchBoltDia(option, anchor));
 }

@@ -65,7 +65,8 @@ double CKeldra_Bolt_Tool::GetAnchBoltArea(const CString& name)
 double CKeldra_Bolt_Tool::GetAnchBoltAse(const CString& sectionStandard, const CString& name)
 {
     const dgnSectDB db = GetSectDBCode(sectionStandard);
-    return IsAiscUsSection(db) || db == dgnSectDB::CISC02_US ? GetAnchBoltAse_US(name) : GetAnchBoltAse_SI(name);
+    return IsAiscUsSection(db) || db == dgnSectDB::CISC02_US ? GetAnchBoltAse_US(name)
+                                                             : GetAnchBoltAse_SI(name);
 }
 
 double CKeldra_Bolt_Tool::GetAnchBoltAse_SI(const CString& name)
@@ -148,7 +149,8 @@ double CKeldra_Bolt_Tool::GetHTBoltHoleDia_EURO_SI(const CString& name)
 
 double CKeldra_Bolt_Tool::GetHTBoltArea(const CString& name)
 {
-    if (m_strSectCode == L"BS" || m_strSectCode == L"BS4-93" || m_strSectCode == L"SS") return GetHTBoltArea_EURO_SI(name);
+    if (m_strSectCode == L"BS" || m_strSectCode == L"BS4-93" || m_strSectCode == L"SS")
+        return GetHTBoltArea_EURO_SI(name);
     return CircleArea(GetHTBoltDia(name));
 }
 
@@ -245,7 +247,8 @@ double CKeldra_Bolt_Tool::GetHTWasherThk_AISC_SI(const CString& name)
 
 double CKeldra_Bolt_Tool::GetHTWasherThk_AISC_US(const CString& name, bool thin)
 {
-    return GetConvertLengthUS(Lookup(kAiscUsBolts, name, thin ? &AiscUsBolt::thinWasher : &AiscUsBolt::thickWasher));
+    return GetConvertLengthUS(
+        Lookup(kAiscUsBolts, name, thin ? &AiscUsBolt::thinWasher : &AiscUsBolt::thickWasher));
 }
 
 double CKeldra_Bolt_Tool::GetHTBoltSpace(const CString& name)
@@ -303,6 +306,7 @@ double CKeldra_Bolt_Tool::GetHTBoltExt(double width)
     if (IsAiscUs()) return GetConvertLengthUS(1.0);
     if (!IsAiscSi() && m_strSectCode != L"BS")
         for (const EdgeBand& band : kFlangeEdges)
-            if (IsGreaterEqualTol(width / Millimetre(), band.leastWidth, DGN_TOLERANCE)) return GetConvertLengthSI(band.edge);
+            if (IsGreaterEqualTol(width / Millimetre(), band.leastWidth, DGN_TOLERANCE))
+                return GetConvertLengthSI(band.edge);
     return GetConvertLengthSI(22.0);
 }

@@ -132,15 +132,20 @@ auto CKeldra_Bolt_Tool::GetBolt(const CString& standard, const CString& grade) -
         return {rod.Fnt, rod.Fnv, rod.Fu, rod.Fy};
     }
     const bool astm = IsAstmMaterial(db);
-    const double Fnt = astm ? GetHTBoltFnt_AISC_US(grade) : GetConvertStressSI(Lookup(kKsGrades, grade, &Bolt::Fnt));
-    const double Fnv = astm ? GetHTBoltFnv_AISC_US(grade) : GetConvertStressSI(Lookup(kKsGrades, grade, &Bolt::Fnv));
+    const double Fnt =
+        astm ? GetHTBoltFnt_AISC_US(grade) : GetConvertStressSI(Lookup(kKsGrades, grade, &Bolt::Fnt));
+    const double Fnv =
+        astm ? GetHTBoltFnv_AISC_US(grade) : GetConvertStressSI(Lookup(kKsGrades, grade, &Bolt::Fnv));
     return {.Fnt = Fnt, .Fnv = Fnv, .Fub = Fnt, .Fyb = GetRod_DB(standard, grade).Fu};
 }
 
-auto CKeldra_Bolt_Tool::GetBolt_BC1_12(dgnMatlDB family, const CString& standard, const CString& grade) -> BoltStrength
+auto CKeldra_Bolt_Tool::GetBolt_BC1_12(dgnMatlDB family, const CString& standard, const CString& grade)
+    -> BoltStrength
 {
     const bool astm = family == dgnMatlDB::BC1_12_ASTM, gb = family == dgnMatlDB::BC1_12_GB;
-    const Bolt* bolt = astm ? FindRow(kBc1AstmGrades, grade) : gb ? FindRow(kBc1GbGrades, grade) : FindRow(kBc1BsEnJisGrades, grade);
+    const Bolt* bolt = astm ? FindRow(kBc1AstmGrades, grade)
+                       : gb ? FindRow(kBc1GbGrades, grade)
+                            : FindRow(kBc1BsEnJisGrades, grade);
     if (bolt) {
         const double unit = GetConvertStressSI(1.0);
         return {bolt->Fnt * unit, bolt->Fnv * unit, bolt->Fub * unit, bolt->Fyb * unit};
@@ -174,7 +179,8 @@ double CKeldra_Bolt_Tool::GetHTBoltFyb(const CString& standard, const CString& g
 double CKeldra_Bolt_Tool::GetHTBoltAlphav(const CString& standard, const CString& grade)
 {
     const dgnMatlDB db = GetMatlDBCode(standard);
-    if (db == dgnMatlDB::BC1_12_BS_EN || IsBsMaterial(db) || IsEnMaterial(db)) return GetHTBoltAlphav_EURO(grade);
+    if (db == dgnMatlDB::BC1_12_BS_EN || IsBsMaterial(db) || IsEnMaterial(db))
+        return GetHTBoltAlphav_EURO(grade);
     const BoltStrength bolt = GetBolt(standard, grade);
     return Divide(bolt.Fnv, bolt.Fnt);
 }

@@ -8,11 +8,21 @@ class Plate
 {
 public:
     Plate(const EuroDetailing& rules, HTBOLT_COORDINATE_EURO& result)
-        : m_rules(rules), m_in(rules.in), m_out(result), s1(rules.s1), s2(rules.s2),
-          m_toBeam(m_in.nType == EuroConnection::FinPlateToBeam || m_in.nType == EuroConnection::EndPlateToBeam),
-          o1(m_toBeam ? m_in.dOffset : 0.0), R(std::max(s2.r, m_toBeam ? m_in.dNotchClearance : 0.0)),
-          t(m_in.Plate.dThick), g(rules.Gap()), eMax(rules.MaxEdge(t)), pMax(rules.MaxPitch(t)),
-          a(m_in.dWeldSize), m_count(m_in.Plate.nBolts)
+        : m_rules(rules),
+          m_in(rules.in),
+          m_out(result),
+          s1(rules.s1),
+          s2(rules.s2),
+          m_toBeam(m_in.nType == EuroConnection::FinPlateToBeam ||
+                   m_in.nType == EuroConnection::EndPlateToBeam),
+          o1(m_toBeam ? m_in.dOffset : 0.0),
+          R(std::max(s2.r, m_toBeam ? m_in.dNotchClearance : 0.0)),
+          t(m_in.Plate.dThick),
+          g(rules.Gap()),
+          eMax(rules.MaxEdge(t)),
+          pMax(rules.MaxPitch(t)),
+          a(m_in.dWeldSize),
+          m_count(m_in.Plate.nBolts)
     {
     }
 
@@ -52,7 +62,8 @@ private:
         const bool lowClash = Exceeds(s2.tf + s2.r, s2.H - std::fabs(o1) - s1.H);
         if (Exceeds(0.0, o1)) {
             const double below = s1.H + o1;  // the member's depth below the top of the beam
-            if (Exceeds(s2.H, below) && Exceeds(web2, below - s2.tf - R)) return set(true, false, oneNotch + o1 - s2.tf);
+            if (Exceeds(s2.H, below) && Exceeds(web2, below - s2.tf - R))
+                return set(true, false, oneNotch + o1 - s2.tf);
             return set(true, true, web2);
         }
         if (!Exceeds(o1, 0.0)) {
@@ -85,9 +96,12 @@ private:
         }
         // The two bolt lines of an end plate leave room for the welds and a washer.
         e2 = m_rules.Edge(30.0 * mm, user.dEdge, t);
-        const double least = (m_rules.box ? s1.B : s1.tw) + 1.6 * a + CKeldra_Bolt_Tool::GetHTWasherDia(m_in.Bolt.strName);
-        p2 = m_rules.box ? m_rules.Spacing(std::ceil(least + m_in.Bolt.dDia / 2.0), user.dGauge, least, s2.B - 2.0 * e2)
-                         : m_rules.Spacing(s1.H < 500.0 ? 90.0 : 140.0, user.dGauge, std::max(90.0, least), 140.0);
+        const double least =
+            (m_rules.box ? s1.B : s1.tw) + 1.6 * a + CKeldra_Bolt_Tool::GetHTWasherDia(m_in.Bolt.strName);
+        p2 = m_rules.box
+                 ? m_rules.Spacing(std::ceil(least + m_in.Bolt.dDia / 2.0), user.dGauge, least,
+                                   s2.B - 2.0 * e2)
+                 : m_rules.Spacing(s1.H < 500.0 ? 90.0 : 140.0, user.dGauge, std::max(90.0, least), 140.0);
     }
 
     void Generate() { m_rules.IsFinPlate() ? GenerateFinPlate() : GenerateEndPlate(); }
@@ -106,7 +120,11 @@ private:
         }
         m_out.nBoltsThatFit = uint32_t(columns * mostRows);
         SetBolts(e2 + g, columns);
-        m_out.Web = {.dEdgeX = e2, .dEdgeY = e1, .dGap = g, .dWidth = double(columns - 1) * p2 + 2.0 * e2, .dLength = GroupHeight()};
+        m_out.Web = {.dEdgeX = e2,
+                     .dEdgeY = e1,
+                     .dGap = g,
+                     .dWidth = double(columns - 1) * p2 + 2.0 * e2,
+                     .dLength = GroupHeight()};
     }
 
     // The bolt line on one side of the web.
@@ -116,19 +134,22 @@ private:
         int64_t mostRows = 1;
         if (!IsPitchBeyond(p1, H)) {
             mostRows = BoltsIn(H, p1);
-            if (m_rules.box && mostRows > 1 && double(mostRows - 1) * p1 + e1 + m_rules.d0 > s1.H + 1.6 * a) --mostRows;
+            if (m_rules.box && mostRows > 1 && double(mostRows - 1) * p1 + e1 + m_rules.d0 > s1.H + 1.6 * a)
+                --mostRows;
         }
         m_out.nRowsThatFit = uint32_t(mostRows);
         m_rows = std::clamp<int64_t>(m_count / 2, 1, mostRows);
 
         const double x = (p2 - s1.tw) / 2.0, height = m_out.bFullDepth ? FullHeight() : GroupHeight();
         SetBolts(x, 1);
-        m_out.Web = {.dEdgeX = e2, .dEdgeY = e1, .dGap = g, .dWidth = x + e2, .dLength = height, .dTransverse = p2};
+        m_out.Web = {
+            .dEdgeX = e2, .dEdgeY = e1, .dGap = g, .dWidth = x + e2, .dLength = height, .dTransverse = p2};
     }
 
     double GroupHeight() const { return double(m_rows - 1) * p1 + 2.0 * e1; }
 
-    // The member's depth with its welds, as far as it fits between the fillets of the beam; the weld may shrink.
+    // The member's depth with its welds, as far as it fits between the fillets of the beam; the weld may
+    // shrink.
     double FullHeight()
     {
         double height = s1.H + 1.6 * a;
@@ -150,7 +171,8 @@ private:
     {
         CArray<BOLT_COORDINATE> bolts;
         for (int64_t j = 0; j < columns; ++j)
-            for (int64_t i = 0; i < m_rows; ++i) bolts.Add({x0 + double(j) * p2, p1 * (double(m_rows - 1) / 2.0 - double(i))});
+            for (int64_t i = 0; i < m_rows; ++i)
+                bolts.Add({x0 + double(j) * p2, p1 * (double(m_rows - 1) / 2.0 - double(i))});
         m_out.arWebBolt = FullGrid(bolts);
     }
 
@@ -192,7 +214,8 @@ private:
     void PlaceFinPlate()
     {
         // A long fin plate reaches beyond the flanges of the beam: no notch is needed.
-        if (m_toBeam && !Exceeds(t / 0.15, g + e2) && !Exceeds((s2.B - s2.tf) / 2.0, g)) m_out.bTopNotch = m_out.bBottomNotch = false;
+        if (m_toBeam && !Exceeds(t / 0.15, g + e2) && !Exceeds((s2.B - s2.tf) / 2.0, g))
+            m_out.bTopNotch = m_out.bBottomNotch = false;
         const double free = s1.H - m_out.Web.dLength - TopNotch() - BottomNotch();
         m_out.dFinPlateShift = free / 2.0 - (m_out.bTopNotch ? 0.0 : s1.tf + s1.r);
         Raise(m_out.dFinPlateShift);
@@ -206,7 +229,9 @@ private:
             const double topBolt = m_out.arWebBolt[m_out.arWebBolt.GetUpperBound()].y;
             return Raise(s1.H / 2.0 + 0.8 * a - e1 - topBolt);
         }
-        const auto taken = [&](double notch) { return IsZeroTol(notch, DGN_TOLERANCE) ? s1.tf + s1.r : notch; };
+        const auto taken = [&](double notch) {
+            return IsZeroTol(notch, DGN_TOLERANCE) ? s1.tf + s1.r : notch;
+        };
         m_out.dEndPlateShift = (s1.H - m_out.Web.dLength - taken(TopNotch()) - taken(BottomNotch())) / 2.0;
         Raise(m_out.dEndPlateShift);
     }
@@ -214,13 +239,16 @@ private:
     // An end plate is no wider than the flange or web that it is bolted to.
     void FitToColumn()
     {
-        const double face = m_in.nFace == ConnectedFace::Web ? s2.H - 2.0 * s2.tf - 2.0 * s2.r : m_in.nFace == ConnectedFace::Flange ? s2.B : 0.0;
+        const double face = m_in.nFace == ConnectedFace::Web      ? s2.H - 2.0 * s2.tf - 2.0 * s2.r
+                            : m_in.nFace == ConnectedFace::Flange ? s2.B
+                                                                  : 0.0;
         const double needed = 2.0 * m_out.Web.dWidth + s2.tw;
         if (Exceeds(face, needed)) return;
         m_out.Web.dWidth = (face - s1.tw) / 2.0;
 
         const double excess = (needed - face) / 2.0;
         if (IsWithin(e2 - excess, m_rules.eMin, eMax)) return;
+        // Outward, though the plate got narrower: the header warns of it.
         MoveOutward(m_out.arWebBolt, excess);
         m_out.Web.dEdgeX -= excess;
     }

@@ -33,7 +33,8 @@ constexpr Defaults kDefaults[] = {
 
 const Defaults& DefaultsOf(const MemberSize& s1, const MemberSize& s2)
 {
-    return *std::ranges::find_if(kDefaults, [&](const Defaults& row) { return s1.H > row.h1 && s1.B > row.B1 && s2.H > row.h2; });
+    return *std::ranges::find_if(
+        kDefaults, [&](const Defaults& row) { return s1.H > row.h1 && s1.B > row.B1 && s2.H > row.h2; });
 }
 
 // Bolt lines along the member, side by side, and the bolts in each.
@@ -61,9 +62,17 @@ class Splice
 {
 public:
     Splice(const EuroDetailing& rules, HTBOLT_COORDINATE_EURO& result)
-        : m_rules(rules), m_in(rules.in), m_out(result), s1(rules.s1), s2(rules.s2), m_defaults(DefaultsOf(s1, s2)),
-          m_outside(m_in.Splice.nCover == FlangeCover::Outside), t1(m_in.Splice.dWebPlateThick), t2(m_in.Splice.dFlangePlateThick),
-          F(m_outside ? m_defaults.jointOutside : m_defaults.jointInside), L(m_in.bDivisionPlate ? m_in.dDivisionThick : 0.0),
+        : m_rules(rules),
+          m_in(rules.in),
+          m_out(result),
+          s1(rules.s1),
+          s2(rules.s2),
+          m_defaults(DefaultsOf(s1, s2)),
+          m_outside(m_in.Splice.nCover == FlangeCover::Outside),
+          t1(m_in.Splice.dWebPlateThick),
+          t2(m_in.Splice.dFlangePlateThick),
+          F(m_outside ? m_defaults.jointOutside : m_defaults.jointInside),
+          L(m_in.bDivisionPlate ? m_in.dDivisionThick : 0.0),
           m_flangeBolts(std::max(m_in.Splice.nFlangeBolts, 2))
     {
     }
@@ -95,25 +104,30 @@ private:
     void SetDistances()
     {
         const auto chosen = [&](const Distances& automatic, const Distances& user, double t) {
-            return Distances{m_rules.Spacing(automatic.dGauge, user.dGauge, 2.4 * m_rules.d0, m_rules.MaxPitch(t)),
-                             m_rules.Pitch(automatic.dPitch, user.dPitch, t),
-                             m_rules.Edge(automatic.dEdge, user.dEdge, t), m_rules.Edge(automatic.dEnd, user.dEnd, t)};
+            return Distances{
+                m_rules.Spacing(automatic.dGauge, user.dGauge, 2.4 * m_rules.d0, m_rules.MaxPitch(t)),
+                m_rules.Pitch(automatic.dPitch, user.dPitch, t), m_rules.Edge(automatic.dEdge, user.dEdge, t),
+                m_rules.Edge(automatic.dEnd, user.dEnd, t)};
         };
         const Defaults& d = m_defaults;
         m_flange = chosen({d.flangeGauge / 2.0, d.pitch, d.flangeEdge, d.flangeEnd}, m_in.Bolt.User, t2);
         m_web = chosen({d.webGauge, d.pitch, d.webEdge, d.webEnd}, m_in.Bolt.UserWeb, t1);
 
         const double clearWeb = s1.H - 2.0 * (s1.tf + s1.r);
-        if (m_in.Section1.strShape == L"H" && 2.0 * m_web.dEdge > clearWeb) m_web.dEdge = std::floor(clearWeb / 2.0 / 5.0) * 5.0;
+        if (m_in.Section1.strShape == L"H" && 2.0 * m_web.dEdge > clearWeb)
+            m_web.dEdge = std::floor(clearWeb / 2.0 / 5.0) * 5.0;
 
         m_out.Distance = {0.0, m_web.dEdge, m_web.dEnd, m_flange.dEdge, m_flange.dEnd};
-        m_out.Limit = {m_rules.eMin, m_rules.MaxEdge(t1), m_rules.MaxEdge(t2), m_rules.pMin, m_rules.MaxPitch(t1), m_rules.MaxPitch(t2), 0.0};
+        m_out.Limit = {m_rules.eMin, m_rules.MaxEdge(t1),  m_rules.MaxEdge(t2),
+                       m_rules.pMin, m_rules.MaxPitch(t1), m_rules.MaxPitch(t2),
+                       0.0};
     }
 
     void LayFlange()
     {
         const double E = m_flange.dEdge, q = m_flange.dGauge, p = m_flange.dPitch, Q = m_defaults.flangeGauge;
-        const double root1 = s1.tw / 2.0 + s1.r, root2 = s2.tw / 2.0 + s2.r;  // from the axis to the fillet's toe
+        const double root1 = s1.tw / 2.0 + s1.r,
+                     root2 = s2.tw / 2.0 + s2.r;  // from the axis to the fillet's toe
         const double room = std::min(s1.B / 2.0 - root1, s2.B / 2.0 - root2) - 2.0 * E;
         const Grid grid = GridOf(m_flangeBolts / 2, room, q);
 
@@ -122,7 +136,8 @@ private:
         if (room >= 0.0) {
             const double exact = std::max({Q / 2.0, root1 + E, root2 + E});
             x0 = std::round(exact);
-            halfWidth = grid.lines == 1 && m_outside ? E + Q / 2.0 - root1 : double(grid.lines - 1) * q + 2.0 * E;
+            halfWidth =
+                grid.lines == 1 && m_outside ? E + Q / 2.0 - root1 : double(grid.lines - 1) * q + 2.0 * E;
             width = 2.0 * (halfWidth + root1 + x0 - exact);
         }
 
@@ -133,13 +148,19 @@ private:
         m_out.arFlangeBolt = FullGrid(bolts);
 
         const double halfLength = double(grid.perLine - 1) * p + m_flange.dEnd + F;
-        m_out.Flange = {.dEdgeX = E, .dEdgeY = m_flange.dEnd, .dWidth = width, .dLength = 2.0 * halfLength, .dFlangeHalfWidth = halfWidth, .dFlangeLength = halfLength};
+        m_out.Flange = {.dEdgeX = E,
+                        .dEdgeY = m_flange.dEnd,
+                        .dWidth = width,
+                        .dLength = 2.0 * halfLength,
+                        .dFlangeHalfWidth = halfWidth,
+                        .dFlangeLength = halfLength};
     }
 
     // To twice the flange's width.
     void LengthenCover()
     {
-        const double wanted = 2.0 * s1.B + L, eMin = m_rules.eMin, eMax = m_rules.MaxEdge(t2), pMax = m_rules.MaxPitch(t2);
+        const double wanted = 2.0 * s1.B + L, eMin = m_rules.eMin, eMax = m_rules.MaxEdge(t2),
+                     pMax = m_rules.MaxPitch(t2);
         double &end = m_flange.dEnd, &pitch = m_flange.dPitch;
         for (int round = 0; round < 101; ++round) {
             const double length = m_out.Flange.dLength + L;
@@ -168,13 +189,15 @@ private:
         HTBOLT_PLATE& plate = m_out.Flange;
         const double wanted = m_outside ? s1.B : (s1.B - s2.tw - 2.0 * s2.r) / 2.0;
         if (m_in.Splice.nCover <= FlangeCover::Inside && !Exceeds(wanted, plate.dWidth)) return;
-        if (!Widen(plate, m_out.arFlangeBolt, wanted, t2)) plate.dEdgeX = wanted / 2.0 - std::fabs(m_out.arFlangeBolt[0].x);
+        if (!Widen(plate, m_out.arFlangeBolt, wanted, t2))
+            plate.dEdgeX = wanted / 2.0 - std::fabs(m_out.arFlangeBolt[0].x);
     }
 
     // To half the member's depth.
     void WidenWebPlate()
     {
-        if (Exceeds(s1.H / 2.0, m_out.Web.dWidth) && !Widen(m_out.Web, m_out.arWebBolt, s1.H / 2.0, t1)) m_out.Web.dEdgeX = m_rules.MaxEdge(t1);
+        if (Exceeds(s1.H / 2.0, m_out.Web.dWidth) && !Widen(m_out.Web, m_out.arWebBolt, s1.H / 2.0, t1))
+            m_out.Web.dEdgeX = m_rules.MaxEdge(t1);
     }
 
     // Gives a plate its new width. True when the edge distance takes up the difference; else the bolts move.
@@ -205,16 +228,22 @@ private:
         const double span = double(grid.lines - 1) * q;
         CArray<BOLT_COORDINATE> bolts;
         for (int64_t i = 0; i < grid.lines; ++i)
-            for (int64_t j = 0; j < grid.perLine; ++j) bolts.Add({span / 2.0 - double(i) * q, F + double(j) * p});
+            for (int64_t j = 0; j < grid.perLine; ++j)
+                bolts.Add({span / 2.0 - double(i) * q, F + double(j) * p});
         m_out.arWebBolt = FullGrid(bolts);
-        m_out.Web = {.dEdgeX = m_web.dEdge, .dEdgeY = m_web.dEnd, .dWidth = span + 2.0 * m_web.dEdge, .dLength = double(grid.perLine - 1) * p + m_web.dEnd + F + L,
-                     .dFlangeHalfWidth = m_out.Flange.dFlangeHalfWidth, .dFlangeLength = m_out.Flange.dFlangeLength};
+        m_out.Web = {.dEdgeX = m_web.dEdge,
+                     .dEdgeY = m_web.dEnd,
+                     .dWidth = span + 2.0 * m_web.dEdge,
+                     .dLength = double(grid.perLine - 1) * p + m_web.dEnd + F + L,
+                     .dFlangeHalfWidth = m_out.Flange.dFlangeHalfWidth,
+                     .dFlangeLength = m_out.Flange.dFlangeLength};
     }
 
     // In a shallow member the web bolts go out of the line of the flange bolts.
     void ShiftWebOfShortMember()
     {
-        const double freeWeb = (s1.H - m_out.Web.dWidth) / 2.0 - s1.tf - (m_in.Splice.nCover == FlangeCover::Inside ? t2 : 0.0);
+        const double freeWeb =
+            (s1.H - m_out.Web.dWidth) / 2.0 - s1.tf - (m_in.Splice.nCover == FlangeCover::Inside ? t2 : 0.0);
         if (s1.H > 200.0 * m_rules.mm || Exceeds(freeWeb, 60.0 * m_rules.mm)) return;
 
         const double eMin = m_rules.eMin, eMax = m_rules.MaxEdge(t1);

@@ -56,7 +56,8 @@ int CKeldra_Layout_Common::LineCircleIntersect(DGN_POINT3D centre, double radius
 {
     hit1 = hit2 = DGN_POINT3D();
     const double dx = p2.x - p1.x, dy = p2.y - p1.y, fx = p1.x - centre.x, fy = p1.y - centre.y;
-    const double A = dx * dx + dy * dy, B = 2.0 * (dx * fx + dy * fy), C = fx * fx + fy * fy - radius * radius;
+    const double A = dx * dx + dy * dy, B = 2.0 * (dx * fx + dy * fy),
+                 C = fx * fx + fy * fy - radius * radius;
     const double D = B * B - 4.0 * A * C;
     if (!std::isfinite(D) || A < DGN_TOLERANCE || D < 0.0) return 0;
 

@@ -16,7 +16,8 @@ bool CKeldra_Layout_GUSMC::CreateCoord(const DGNLAY_GUSMC_INP& input, DGNLAY_GUS
 {
     m_Input = input;
     const DGNLAY_GUSMC_INP::Arrangement& bolts = m_Input.Bolts;
-    if (!HasSoundCounts(bolts.Top) || !HasSoundCounts(bolts.Bottom) || !HasSoundDimensions(input.SecondMember) ||
+    if (!HasSoundCounts(bolts.Top) || !HasSoundCounts(bolts.Bottom) ||
+        !HasSoundDimensions(input.SecondMember) ||
         !AreLengths(bolts.dGauge, bolts.dColumnPitch, bolts.dRowDistance, bolts.dRowPitch))
         return false;
 
@@ -40,7 +41,8 @@ void CKeldra_Layout_GUSMC::GetBoltData(DGNLAY_GUSMC_RES_BOLT_D& group, const DGN
 CArray<double> CKeldra_Layout_GUSMC::GetAxisPosX(unsigned int perRow) const
 {
     const DGNLAY_GUSMC_INP::Arrangement& bolts = m_Input.Bolts;
-    const double x0 = (bolts.dGauge + (bolts.bGaugeFromWeb ? MemberSize::OfH(m_Input.SecondMember).tw : 0.0)) / 2.0;
+    const double x0 =
+        (bolts.dGauge + (bolts.bGaugeFromWeb ? MemberSize::OfH(m_Input.SecondMember).tw : 0.0)) / 2.0;
     CArray<double> positions;
     for (unsigned int i = 0; i < std::max(perRow / 2, 1u); ++i)
         for (double side : {-1.0, 1.0}) positions.Add(side * (x0 + i * bolts.dColumnPitch));
@@ -52,9 +54,11 @@ CArray<double> CKeldra_Layout_GUSMC::GetAxisPosX(unsigned int perRow) const
 CArray<double> CKeldra_Layout_GUSMC::GetAxisPosY(unsigned int rows, bool negate) const
 {
     const DGNLAY_GUSMC_INP::Arrangement& bolts = m_Input.Bolts;
-    const double y0 = (bolts.dRowDistance + (bolts.bRowFromFlange ? MemberSize::OfH(m_Input.SecondMember).tf : 0.0)) / 2.0;
+    const double y0 =
+        (bolts.dRowDistance + (bolts.bRowFromFlange ? MemberSize::OfH(m_Input.SecondMember).tf : 0.0)) / 2.0;
     CArray<double> positions;
-    for (unsigned int i = 0; i < std::max(rows, 1u); ++i) positions.Add((negate ? -1.0 : 1.0) * (y0 + i * bolts.dRowPitch));
+    for (unsigned int i = 0; i < std::max(rows, 1u); ++i)
+        positions.Add((negate ? -1.0 : 1.0) * (y0 + i * bolts.dRowPitch));
     QuickSort(positions, true);
     return positions;
 }

@@ -35,15 +35,20 @@ MemberSize SizeOf(const DGNSTL_SECTION& section)
 bool IsSound(const DGNSTL_USBC& in)
 {
     return HasSoundDimensions(in.Section) && in.nWebBolts <= kMostInLine && in.nFlangeBolts <= kMostInLine &&
-           AreLengths(in.dSpaceX, in.dSpaceY, in.dEdgeX, in.dEdgeY, in.dGap, in.dDia, in.dWebClearanceA, in.dWebClearanceB,
-                      in.dHoleWidth, in.dSlotLength, in.dWebPlateThick, in.dOuterPlateThick, in.dInnerPlateThick);
+           AreLengths(in.dSpaceX, in.dSpaceY, in.dEdgeX, in.dEdgeY, in.dGap, in.dDia, in.dWebClearanceA,
+                      in.dWebClearanceB, in.dHoleWidth, in.dSlotLength, in.dWebPlateThick,
+                      in.dOuterPlateThick, in.dInnerPlateThick);
 }
 
 class Splice : CKeldra_Layout_Common
 {
 public:
     Splice(const DGNSTL_USBC& input, HTBOLT_COORDINATE& result, int code, double millimetre)
-        : m_in(input), m_out(result), m_rules(DetailingOf(code)), m_size(SizeOf(input.Section)), m_mm(millimetre),
+        : m_in(input),
+          m_out(result),
+          m_rules(DetailingOf(code)),
+          m_size(SizeOf(input.Section)),
+          m_mm(millimetre),
           m_outstand(m_size.B / 2.0 - m_size.tw / 2.0 - m_size.r)
     {
     }
@@ -74,10 +79,13 @@ private:
     // Spacings, edge distances and gap as a bolt group starts with them.
     void SetDistances(bool slotAlongY)
     {
-        const double d = m_in.dDia, leastEdge = CKeldra_Bolt_Tool::GetHTBoltExt(m_in.strBolt, BoltEdge::Rolled);
-        const bool narrow = m_rules.narrowFlange + DGN_TOLERANCE > m_size.B || 2.0 * leastEdge + DGN_TOLERANCE > m_outstand;
+        const double d = m_in.dDia,
+                     leastEdge = CKeldra_Bolt_Tool::GetHTBoltExt(m_in.strBolt, BoltEdge::Rolled);
+        const bool narrow =
+            m_rules.narrowFlange + DGN_TOLERANCE > m_size.B || 2.0 * leastEdge + DGN_TOLERANCE > m_outstand;
         m_out.bNarrowFlange = narrow;
-        const double flangePlate = narrow ? m_in.dOuterPlateThick : std::min(m_in.dOuterPlateThick, m_in.dInnerPlateThick);
+        const double flangePlate =
+            narrow ? m_in.dOuterPlateThick : std::min(m_in.dOuterPlateThick, m_in.dInnerPlateThick);
         const double mostWebEdge = std::min(12.0 * m_in.dWebPlateThick, m_rules.mostEdge);
         const double mostFlangeEdge = std::min(12.0 * flangePlate, m_rules.mostEdge);
 
@@ -98,7 +106,8 @@ private:
     // An edge distance that the web has room for: a multiple of 5, unless that leaves none.
     double FitToWeb(double edge) const
     {
-        const double clear = m_in.Section.strShape == L"P" ? m_size.H : m_size.H - 2.0 * (m_size.tf + m_size.r);
+        const double clear =
+            m_in.Section.strShape == L"P" ? m_size.H : m_size.H - 2.0 * (m_size.tf + m_size.r);
         if (2.0 * edge <= clear) return edge;
         const double rounded = std::floor(clear / 2.0 / 5.0) * 5.0;
         return rounded == 0.0 ? clear / 2.0 : rounded;
@@ -108,14 +117,16 @@ private:
     {
         const double edge = m_in.bAutoEdge ? CKeldra_Bolt_Tool::GetHTBoltExt(m_size.B) : m_in.dEdgeX;
         const double needed = m_out.bNarrowFlange ? edge : 2.0 * edge;
-        if (!(m_in.bAutoEdge || 2.0 * edge > m_outstand) || !IsGreaterTol(needed, m_outstand, DGN_TOLERANCE)) return edge;
+        if (!(m_in.bAutoEdge || 2.0 * edge > m_outstand) || !IsGreaterTol(needed, m_outstand, DGN_TOLERANCE))
+            return edge;
         const double tens = std::trunc(m_outstand / 10.0);
         return tens == 0.0 ? m_outstand / 2.0 : 5.0 * tens;
     }
 
     void AllowForSlots(bool slotAlongY)
     {
-        const double hole = m_in.nSlotLength == SlotLength::Total ? std::max(m_in.dHoleWidth, m_in.dDia) : 0.0;
+        const double hole =
+            m_in.nSlotLength == SlotLength::Total ? std::max(m_in.dHoleWidth, m_in.dDia) : 0.0;
         const double h = (m_in.dSlotLength - hole) / 2.0;
         if (h < 0.0) return;
         (slotAlongY ? m_sy : m_sx) += h;
@@ -124,7 +135,8 @@ private:
         m_flange.across = std::min(m_flange.across, m_outstand / 2.0);
     }
 
-    // At least n bolts in rows over the width W, symmetric about x = 0 and from y = 0 on; sets the plate's size.
+    // At least n bolts in rows over the width W, symmetric about x = 0 and from y = 0 on; sets the plate's
+    // size.
     Bolts LayRows(int64_t n, double W, Edges& edges, bool mayZigzag)
     {
         int64_t rows = n, columns = 1;
@@ -157,7 +169,8 @@ private:
         }
         if (!m_in.bAutoSpace || IsSlotted()) return std::min(m_sx, s);
 
-        const auto standard = std::ranges::find_if(m_rules.standardSpacings, [s](double v) { return s + DGN_TOLERANCE > v; });
+        const auto standard =
+            std::ranges::find_if(m_rules.standardSpacings, [s](double v) { return s + DGN_TOLERANCE > v; });
         s = std::max(standard == m_rules.standardSpacings.end() ? m_sx : *standard, 2.5 * m_in.dDia);
         const double rounded = std::round(s * m_rules.stepsPerUnit) / m_rules.stepsPerUnit;
         return IsGreaterEqualTol(room, rounded, DGN_TOLERANCE) ? rounded : s;
@@ -227,7 +240,8 @@ private:
 
     HTBOLT_PLATE Plate(const Edges& edges) const
     {
-        return {m_sx, m_sy, edges.across, edges.along, m_gap, m_width, m_length, m_flangeHalfWidth, m_flangeLength};
+        return {m_sx,    m_sy,     edges.across,      edges.along,   m_gap,
+                m_width, m_length, m_flangeHalfWidth, m_flangeLength};
     }
 
     // In a shallow beam the web bolts go between the rows of the flange bolts.
@@ -235,7 +249,8 @@ private:
     {
         if (!HasFlanges() || m_out.bZigzag || !IsLessTol(m_size.H, 200.0 * m_mm, DGN_TOLERANCE)) return;
         const double inner = m_out.bNarrowFlange ? 0.0 : m_in.dInnerPlateThick;
-        if (IsGreaterTol((m_size.H - m_out.Web.dWidth) / 2.0 - m_size.tf - inner, 60.0 * m_mm, DGN_TOLERANCE)) return;
+        if (IsGreaterTol((m_size.H - m_out.Web.dWidth) / 2.0 - m_size.tf - inner, 60.0 * m_mm, DGN_TOLERANCE))
+            return;
         for (BOLT_COORDINATE& bolt : m_out.arWebBolt) bolt.y += m_sx / 2.0;
         m_out.Web.dLength += m_sx / 2.0;
     }

@@ -30,15 +30,18 @@ bool IsSound(const DGNSTL_USBC_EURO& in)
     const DGNSTL_USBC_EURO::BoltPart& bolt = in.Bolt;
     for (const DGNSTL_USBC_EURO::Distances& user : {bolt.User, bolt.UserWeb})
         if (!AreLengths(user.dGauge, user.dPitch, user.dEdge, user.dEnd)) return false;
-    return in.nType <= EuroConnection::Splice && HasSoundDimensions(in.Section1) && HasSoundDimensions(in.Section2) &&
+    return in.nType <= EuroConnection::Splice && HasSoundDimensions(in.Section1) &&
+           HasSoundDimensions(in.Section2) &&
            std::max<int64_t>({in.Plate.nBolts, in.Splice.nWebBolts, in.Splice.nFlangeBolts}) <= kMostInLine &&
-           AreLengths(in.dOffset, in.dNotchClearance, in.dWeldSize, in.dDivisionThick, bolt.dGap, bolt.dDia, bolt.dWebClearanceA,
-                      bolt.dWebClearanceB, in.Splice.dWebPlateThick, in.Splice.dFlangePlateThick, in.Plate.dThick);
+           AreLengths(in.dOffset, in.dNotchClearance, in.dWeldSize, in.dDivisionThick, bolt.dGap, bolt.dDia,
+                      bolt.dWebClearanceA, bolt.dWebClearanceB, in.Splice.dWebPlateThick,
+                      in.Splice.dFlangePlateThick, in.Plate.dThick);
 }
 
 }  // namespace
 
-void CKeldra_Layout_STLBC_EC::CreateCoordinate(DGNSTL_USBC_EURO& input, HTBOLT_COORDINATE_EURO& result, bool enforceLimits)
+void CKeldra_Layout_STLBC_EC::CreateCoordinate(DGNSTL_USBC_EURO& input, HTBOLT_COORDINATE_EURO& result,
+                                               bool enforceLimits)
 {
     result.Init();
     if (!IsSound(input)) return;
@@ -49,10 +52,16 @@ void CKeldra_Layout_STLBC_EC::CreateCoordinate(DGNSTL_USBC_EURO& input, HTBOLT_C
 }
 
 EuroDetailing::EuroDetailing(const DGNSTL_USBC_EURO& input, bool enforceLimits, int code, double millimetre)
-    : in(input), mm(millimetre), box(input.Section1.strShape == L"B"), s1(SizeOf(input.Section1, false)), s2(SizeOf(input.Section2, true)),
+    : in(input),
+      mm(millimetre),
+      box(input.Section1.strShape == L"B"),
+      s1(SizeOf(input.Section1, false)),
+      s2(SizeOf(input.Section2, true)),
       d0(input.Bolt.dDia + (input.Bolt.dDia <= 24.0 ? 2.0 : 3.0)),
-      eMin(IsFinPlate() ? std::max(2.0 * input.Bolt.dDia, 1.2 * d0) : 1.2 * d0), pMin(2.2 * d0),
-      m_enforce(enforceLimits), m_eurocode(code == kEurocode3)
+      eMin(IsFinPlate() ? std::max(2.0 * input.Bolt.dDia, 1.2 * d0) : 1.2 * d0),
+      pMin(2.2 * d0),
+      m_enforce(enforceLimits),
+      m_eurocode(code == kEurocode3)
 {
 }
 
@@ -75,7 +84,8 @@ double EuroDetailing::Pitch(double automatic, double user, double t) const
 // Down to a standard value, but never below the least pitch.
 double EuroDetailing::StandardPitch(double pitch, double pMax) const
 {
-    const auto ladder = IsSplice() ? std::span<const double>(kSplicePitches) : std::span<const double>(kPlatePitches);
+    const auto ladder =
+        IsSplice() ? std::span<const double>(kSplicePitches) : std::span<const double>(kPlatePitches);
     double rounded = IsFinPlate() ? 70.0 : ladder.front();  // for a pitch below all of them
     for (double step : ladder)
         if (pitch + DGN_TOLERANCE > step) rounded = step;

@@ -155,7 +155,8 @@ double CKeldra_Layout_STLBP::GetDiaCircleRibPL() const
 }
 
 // Where the line through p1 and p2 meets a circle about the origin, nearest to p2.
-bool CKeldra_Layout_STLBP::GetCrossPoint(double radius, DGN_POINT3D p1, DGN_POINT3D p2, DGN_POINT3D& hit) const
+bool CKeldra_Layout_STLBP::GetCrossPoint(double radius, DGN_POINT3D p1, DGN_POINT3D p2,
+                                         DGN_POINT3D& hit) const
 {
     DGN_POINT3D second;
     const int hits = LineCircleIntersect({}, radius, p1, p2, hit, second);

@@ -30,12 +30,14 @@ bool MovesAlongX(const BOLT_COORDINATE& bolt, double depth)
 // Along its radius onto the nearest side of the rectangle ±hx, ±hy; it stays when that is off the rectangle.
 void MoveBoltByRadialProjection(BOLT_COORDINATE& bolt, double hx, double hy)
 {
-    const double sides[4][4] = {{-hx, hy, hx, hy}, {-hx, -hy, hx, -hy}, {-hx, -hy, -hx, hy}, {hx, -hy, hx, hy}};
+    const double sides[4][4] = {
+        {-hx, hy, hx, hy}, {-hx, -hy, hx, -hy}, {-hx, -hy, -hx, hy}, {hx, -hy, hx, hy}};
     double nearest = 1e20;
     BOLT_COORDINATE best = {1e20, 1e20};
     for (const auto& [x1, y1, x2, y2] : sides) {
         BOLT_COORDINATE p;
-        if (!CDgnMathFunc::mathIntersectLine2D(x1, y1, x2, y2, 0.0, 0.0, bolt.x, bolt.y, p.x, p.y, false)) continue;
+        if (!CDgnMathFunc::mathIntersectLine2D(x1, y1, x2, y2, 0.0, 0.0, bolt.x, bolt.y, p.x, p.y, false))
+            continue;
         const double distance = CDgnMathFunc::mathLength(bolt.x, bolt.y, p.x, p.y);
         if (distance < nearest) nearest = distance, best = p;
     }
@@ -65,7 +67,8 @@ void RemoveDuplicatedBolt(CArray<BOLT_COORDINATE>& bolts)
 
 }  // namespace
 
-void CKeldra_Layout_STLBP::CreateCoordinate_AnchorBolt(const DGNSTL_USBP& usbp, CArray<BOLT_COORDINATE>& bolts)
+void CKeldra_Layout_STLBP::CreateCoordinate_AnchorBolt(const DGNSTL_USBP& usbp,
+                                                       CArray<BOLT_COORDINATE>& bolts)
 {
     bolts.RemoveAll();
     m_Usbp = usbp;
@@ -180,7 +183,8 @@ void CKeldra_Layout_STLBP::MakeAnchBoltOpenRect(Bolts& bolts) const
 void CKeldra_Layout_STLBP::MakeAnchBoltByUserCirc(Bolts& bolts) const
 {
     const DGNSTL_USBP_ANCHORBOLT& anchor = m_Usbp.Anchor;
-    AddCircle(bolts, anchor.nCountCircle >= 1 ? anchor.nCountCircle : anchor.nCountX, GetDiaCircleAnchr(), anchor.dAngle);
+    AddCircle(bolts, anchor.nCountCircle >= 1 ? anchor.nCountCircle : anchor.nCountX, GetDiaCircleAnchr(),
+              anchor.dAngle);
 }
 
 // Midway between the radial ribs.

@@ -52,7 +52,8 @@ bool CKeldra_Layout_STLBP::CreateRibPlate(const DGNSTL_USBP& usbp, CArray<DGN_RI
 {
     m_Usbp = usbp;
     ribs.RemoveAll();
-    if (!m_Usbp.Rib.bUse || !IsRequestSound() || !CKeldra_Tool_STL::IsSectionValid(m_Usbp.Section)) return false;
+    if (!m_Usbp.Rib.bUse || !IsRequestSound() || !CKeldra_Tool_STL::IsSectionValid(m_Usbp.Section))
+        return false;
 
     if (IsColumnShapeExtendRibPL())
         MakeRibPlateRect(ribs);
@@ -123,7 +124,8 @@ void CKeldra_Layout_STLBP::MakeRibPlateCirc(Ribs& ribs) const
     const double D = m_Usbp.Section.dDim[SectionDim::Diameter];
     for (int i = 0; i < n; ++i) {
         DGN_RIBPLATE_D rib = Rib(0.0, D / 2.0, 0.0, GetDiaCircleRibPL() / 2.0);
-        for (DGN_POINT3D* p : {&rib.Start, &rib.End}) CDgnMathFunc::mathRotateZ(360.0 * i / n, p->x, p->y, p->z);
+        for (DGN_POINT3D* p : {&rib.Start, &rib.End})
+            CDgnMathFunc::mathRotateZ(360.0 * i / n, p->x, p->y, p->z);
         ribs.Add(rib);
     }
     if (m_Usbp.Rib.bExtend) ExtendRibPlateToBasePlateEdgePipe(ribs);
@@ -147,9 +149,11 @@ void CKeldra_Layout_STLBP::ExtendRibPlateToBasePlateEdgeRect(Ribs& ribs) const
 void CKeldra_Layout_STLBP::ExtendRibPlateToBasePlateEdgePipe(Ribs& ribs) const
 {
     if (IsCircleBasePlate()) return;
-    const double x = m_Usbp.BasePlate.dBp / 2.0 - m_Usbp.Rib.dEdge, y = m_Usbp.BasePlate.dHp / 2.0 - m_Usbp.Rib.dEdge;
+    const double x = m_Usbp.BasePlate.dBp / 2.0 - m_Usbp.Rib.dEdge,
+                 y = m_Usbp.BasePlate.dHp / 2.0 - m_Usbp.Rib.dEdge;
     // Right, top, left, bottom: a rib of quadrant q meets side q or the next.
-    const double sides[4][2][2] = {{{x, -y}, {x, y}}, {{-x, y}, {x, y}}, {{-x, y}, {-x, -y}}, {{-x, -y}, {x, -y}}};
+    const double sides[4][2][2] = {
+        {{x, -y}, {x, y}}, {{-x, y}, {x, y}}, {{-x, y}, {-x, -y}}, {{-x, -y}, {x, -y}}};
     for (DGN_RIBPLATE_D& rib : ribs) {
         const double line[2][2] = {{rib.Start.x, rib.Start.y}, {rib.End.x, rib.End.y}};
         const int q = GetQuadrant(rib);

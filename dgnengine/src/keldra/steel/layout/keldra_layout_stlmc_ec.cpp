@@ -32,20 +32,26 @@ bool IsSound(const _GUMD_STLMC_EURO& input)
 {
     const DGNSTL_USMC_MEMBERS_EURO& members = input.Members;
     for (const auto* member : {&members.Column, &members.Beam, &members.SecondBeam})
-        if (!HasSoundDimensions(member->Section) || !AreLengths(member->dInclination, member->dRowClearance)) return false;
+        if (!HasSoundDimensions(member->Section) || !AreLengths(member->dInclination, member->dRowClearance))
+            return false;
     for (const Haunch* haunch : {&input.Plates.UpperHaunch, &input.Plates.LowerHaunch})
-        if (!HasSoundDimensions(haunch->Section) || !AreLengths(haunch->dRowClearance, haunch->dWebThick, haunch->dDepth)) return false;
+        if (!HasSoundDimensions(haunch->Section) ||
+            !AreLengths(haunch->dRowClearance, haunch->dWebThick, haunch->dDepth))
+            return false;
     if (!AreLengths(input.Stiffeners.WebPlate.dWidth, input.Stiffeners.WebPlate.dLength)) return false;
 
     const DGNSTL_USMC_BOLT_LAY_EURO& layout = input.Bolts.Layout;
     if (layout.nKind == EndPlateLayout::Automatic) {
         const DGNSTL_USMC_BOLT_LAY_AUTO_EURO& a = layout.Auto;
-        return a.nColumns <= kMostInLine && AreLengths(a.dEdge, a.dUpperProjection, a.dLowerProjection, a.dRowPitch, a.dColumnPitch, a.dClearance);
+        return a.nColumns <= kMostInLine && AreLengths(a.dEdge, a.dUpperProjection, a.dLowerProjection,
+                                                       a.dRowPitch, a.dColumnPitch, a.dClearance);
     }
     const DGNSTL_USMC_ENDPLATE_EURO& plate = input.Plates.EndPlate;
     const auto sound = [](const DGNSTL_USMC_BOLT_LAY_USER1_EURO& row) { return AreLengths(row.dDistance); };
-    return layout.User.nColumns <= kMostInLine && AreLengths(layout.User.dGauge, plate.dWidth, plate.dUpperProjection, plate.dLowerProjection) &&
-           std::ranges::all_of(layout.User.arUpperRow, sound) && std::ranges::all_of(layout.User.arLowerRow, sound);
+    return layout.User.nColumns <= kMostInLine &&
+           AreLengths(layout.User.dGauge, plate.dWidth, plate.dUpperProjection, plate.dLowerProjection) &&
+           std::ranges::all_of(layout.User.arUpperRow, sound) &&
+           std::ranges::all_of(layout.User.arLowerRow, sound);
 }
 
 // One request, whose projected sections stand in the result already.
@@ -53,8 +59,14 @@ class EndPlate
 {
 public:
     EndPlate(const _GUMD_STLMC_EURO& input, ENDPLATE_HTBOLT_INFO& result)
-        : m_in(input), m_auto(input.Bolts.Layout.Auto), m_upper(input.Plates.UpperHaunch), m_lower(input.Plates.LowerHaunch), m_out(result),
-          y1(m_lower.bUse ? m_lower.dDepth : 0.0), y2(y1 + MemberSize::OfH(result.Beam).H), y3(y2 + (m_upper.bUse ? m_upper.dDepth : 0.0))
+        : m_in(input),
+          m_auto(input.Bolts.Layout.Auto),
+          m_upper(input.Plates.UpperHaunch),
+          m_lower(input.Plates.LowerHaunch),
+          m_out(result),
+          y1(m_lower.bUse ? m_lower.dDepth : 0.0),
+          y2(y1 + MemberSize::OfH(result.Beam).H),
+          y3(y2 + (m_upper.bUse ? m_upper.dDepth : 0.0))
     {
     }
 
@@ -67,7 +79,8 @@ public:
             MakeUserRows();
         } else if (kind == EndPlateLayout::Automatic) {
             const double web = std::max({MemberSize::OfH(m_out.Beam).tw, WebOf(m_upper), WebOf(m_lower)});
-            const double x0 = m_auto.bGaugeFromWeb ? web / 2.0 + m_auto.dClearance : m_auto.dColumnPitch / 2.0;
+            const double x0 =
+                m_auto.bGaugeFromWeb ? web / 2.0 + m_auto.dClearance : m_auto.dColumnPitch / 2.0;
             AddColumns(m_auto.nColumns, x0, m_auto.dColumnPitch);
             if (!MakeAutomaticRows()) return false;
         } else {
@@ -78,7 +91,8 @@ public:
         const int64_t rows = m_out.arRow.GetSize();
         if (rows < 2 || rows * m_out.arColumn.GetSize() > kMostInGrid) return false;
         for (const ENDPLATE_POINT1& row : m_out.arRow)
-            for (const ENDPLATE_POINT1& column : m_out.arColumn) m_out.arBolt.Add({column.dPosition, row.dPosition, row.nZone});
+            for (const ENDPLATE_POINT1& column : m_out.arColumn)
+                m_out.arBolt.Add({column.dPosition, row.dPosition, row.nZone});
         MakePlates();
         return true;
     }
@@ -102,7 +116,8 @@ private:
     {
         const DGNSTL_USMC_BOLT_LAY_USER_EURO& user = m_in.Bolts.Layout.User;
         Rows rows;
-        double upper = y3 + m_in.Plates.EndPlate.dUpperProjection, lower = -m_in.Plates.EndPlate.dLowerProjection;
+        double upper = y3 + m_in.Plates.EndPlate.dUpperProjection,
+               lower = -m_in.Plates.EndPlate.dLowerProjection;
         for (const DGNSTL_USMC_BOLT_LAY_USER1_EURO& row : user.arUpperRow) {
             if (upper - row.dDistance <= 0.0) break;
             rows.push_back(upper -= row.dDistance);
@@ -136,11 +151,15 @@ private:
         const MemberSize beam = MemberSize::OfH(m_out.Beam);
         const double margin = beam.tf + Clearance(m_in.Members.Beam.dRowClearance);
 
-        add(EndPlateZone::UpperProjection, y3, ProjectionRow(m_upper, stiffeners.Upper.bUse, m_auto.dUpperProjection, 1.0));
-        add(EndPlateZone::UpperHaunch, y2, HaunchRows(m_upper, m_out.UpperHaunch, stiffeners.Upper.bUse, true));
+        add(EndPlateZone::UpperProjection, y3,
+            ProjectionRow(m_upper, stiffeners.Upper.bUse, m_auto.dUpperProjection, 1.0));
+        add(EndPlateZone::UpperHaunch, y2,
+            HaunchRows(m_upper, m_out.UpperHaunch, stiffeners.Upper.bUse, true));
         add(EndPlateZone::Beam, y1, RowsBetween(beam.H - margin, margin, true));
-        add(EndPlateZone::LowerHaunch, 0.0, HaunchRows(m_lower, m_out.LowerHaunch, stiffeners.Lower.bUse, false));
-        add(EndPlateZone::LowerProjection, 0.0, ProjectionRow(m_lower, stiffeners.Lower.bUse, m_auto.dLowerProjection, -1.0));
+        add(EndPlateZone::LowerHaunch, 0.0,
+            HaunchRows(m_lower, m_out.LowerHaunch, stiffeners.Lower.bUse, false));
+        add(EndPlateZone::LowerProjection, 0.0,
+            ProjectionRow(m_lower, stiffeners.Lower.bUse, m_auto.dLowerProjection, -1.0));
         if (all.empty() || std::ssize(all) > kMostInLine) return false;
 
         m_out.arRow.RemoveAll();
@@ -156,7 +175,9 @@ private:
     {
         Rows rows;
         const double step = downward ? -m_auto.dRowPitch : m_auto.dRowPitch;
-        for (double y = first; (downward ? y > limit : y < limit) && std::ssize(rows) <= kMostInLine; y += step) rows.push_back(y);
+        for (double y = first; (downward ? y > limit : y < limit) && std::ssize(rows) <= kMostInLine;
+             y += step)
+            rows.push_back(y);
         return rows;
     }
 
@@ -187,10 +208,12 @@ private:
     {
         if (m_in.Bolts.Layout.nKind == EndPlateLayout::Automatic) {
             const auto [left, right] = std::ranges::minmax(m_out.arColumn, {}, &ENDPLATE_POINT1::dPosition);
-            m_out.EndPlate = {left.dPosition - m_auto.dEdge, -m_auto.dLowerProjection, right.dPosition + m_auto.dEdge, y3 + m_auto.dUpperProjection};
+            m_out.EndPlate = {left.dPosition - m_auto.dEdge, -m_auto.dLowerProjection,
+                              right.dPosition + m_auto.dEdge, y3 + m_auto.dUpperProjection};
         } else {
             const DGNSTL_USMC_ENDPLATE_EURO& plate = m_in.Plates.EndPlate;
-            m_out.EndPlate = {-plate.dWidth / 2.0, -plate.dLowerProjection, plate.dWidth / 2.0, y3 + plate.dUpperProjection};
+            m_out.EndPlate = {-plate.dWidth / 2.0, -plate.dLowerProjection, plate.dWidth / 2.0,
+                              y3 + plate.dUpperProjection};
         }
         if (const DGNSTL_USMC_WEBPLATE_EURO& plate = m_in.Stiffeners.WebPlate; plate.bUse) {
             const MemberSize column = MemberSize::OfH(m_in.Members.Column.Section);

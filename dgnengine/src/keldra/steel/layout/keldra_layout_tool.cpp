@@ -11,14 +11,16 @@ Layout CKeldra_Layout_Tool::Start() const
     return layout;
 }
 
-void CKeldra_Layout_Tool::SetCode(const CString& materialStandard, const CString& sectionStandard, const int& code)
+void CKeldra_Layout_Tool::SetCode(const CString& materialStandard, const CString& sectionStandard,
+                                  const int& code)
 {
     m_strMatlCode = materialStandard;
     m_strSectCode = sectionStandard;
     m_nDgnCode = code;
 }
 
-void CKeldra_Layout_Tool::CreateCoordinate_AnchorBolt(const DGNSTL_USBP& usbp, CArray<BOLT_COORDINATE>& bolts) const
+void CKeldra_Layout_Tool::CreateCoordinate_AnchorBolt(const DGNSTL_USBP& usbp,
+                                                      CArray<BOLT_COORDINATE>& bolts) const
 {
     Start<CKeldra_Layout_STLBP>().CreateCoordinate_AnchorBolt(usbp, bolts);
 }
@@ -33,12 +35,14 @@ void CKeldra_Layout_Tool::CreateCoordinate_HTBolt(DGNSTL_USBC input, HTBOLT_COOR
     Start<CKeldra_Layout_STLBC>().CreateCoordinate_HTBolt(input, result);
 }
 
-void CKeldra_Layout_Tool::CreateCoordinate_HTBolt_EC(DGNSTL_USBC_EURO input, HTBOLT_COORDINATE_EURO& result, bool enforceLimits) const
+void CKeldra_Layout_Tool::CreateCoordinate_HTBolt_EC(DGNSTL_USBC_EURO input, HTBOLT_COORDINATE_EURO& result,
+                                                     bool enforceLimits) const
 {
     Start<CKeldra_Layout_STLBC_EC>().CreateCoordinate(input, result, enforceLimits);
 }
 
-void CKeldra_Layout_Tool::CreateCoordinateMomentConn(_GUMD_STLMC_EURO input, ENDPLATE_HTBOLT_INFO& result) const
+void CKeldra_Layout_Tool::CreateCoordinateMomentConn(_GUMD_STLMC_EURO input,
+                                                     ENDPLATE_HTBOLT_INFO& result) const
 {
     Start<CKeldra_Layout_STLMC_EC>().CreateCoordinate(input, result);
 }
@@ -48,7 +52,8 @@ bool CKeldra_Layout_Tool::CreateEmbedPlate(const DGNSTL_USEP& usep, EMBEDPLATE_I
     return Start<CKeldra_Layout_STLEP>().CreateEmbedPlate(usep, plate);
 }
 
-void CKeldra_Layout_Tool::GetInscribedRectangleSize(const DGNSTL_SECTION& section, double D, double& b, double& h) const
+void CKeldra_Layout_Tool::GetInscribedRectangleSize(const DGNSTL_SECTION& section, double D, double& b,
+                                                    double& h) const
 {
     Start<CKeldra_Layout_STLBP>().GetInscribedRectangleSize(section, D, b, h);
 }
@@ -68,8 +73,10 @@ void CKeldra_Layout_Tool::GetMinAncBoltNo(int& rect, int& circ) const
     Start<CKeldra_Layout_STLBP>().GetMinAncBoltNo(rect, circ);
 }
 
-void CKeldra_Layout_Tool::IsSmallBasePlate(bool closed, const DGNSTL_SECTION& section, const DGNSTL_USBP_BASEPLATE& plate,
-                                           const DGNSTL_USBP_ANCHORBOLT& anchor, bool& smallX, bool& smallY) const
+void CKeldra_Layout_Tool::IsSmallBasePlate(bool closed, const DGNSTL_SECTION& section,
+                                           const DGNSTL_USBP_BASEPLATE& plate,
+                                           const DGNSTL_USBP_ANCHORBOLT& anchor, bool& smallX,
+                                           bool& smallY) const
 {
     Start<CKeldra_Layout_STLBP>().IsSmallBasePlate(closed, section, plate, anchor, smallX, smallY);
 }
@@ -99,7 +106,8 @@ double CKeldra_Layout_Tool::GetYmin(const CArray<BOLT_COORDINATE>& bolts) const
     return bolts.IsEmpty() ? 0.0 : std::ranges::min(bolts, {}, &BOLT_COORDINATE::y).y;
 }
 
-double CKeldra_Layout_Tool::GetMinEdgeDist(const CArray<BOLT_COORDINATE>& bolts, int shape, double a, double b) const
+double CKeldra_Layout_Tool::GetMinEdgeDist(const CArray<BOLT_COORDINATE>& bolts, int shape, double a,
+                                           double b) const
 {
     const bool circle = shape == PlateShape::Circle;
     if (bolts.IsEmpty() || !(circle || shape == PlateShape::Rectangle)) return 0.0;

@@ -7,7 +7,10 @@ namespace {
 class CKeldra_Layout_Unit
 {
 public:
-    CKeldra_Layout_Unit(T_DGN_UNIT_INDEX from, T_DGN_UNIT_INDEX to) : m_factor(CSorvathUnit::Change_Factor(from, to, kLength)) {}
+    CKeldra_Layout_Unit(T_DGN_UNIT_INDEX from, T_DGN_UNIT_INDEX to)
+        : m_factor(CSorvathUnit::Change_Factor(from, to, kLength))
+    {
+    }
 
     // Lengths, and lists and records of them.
     template <class... Parts>
@@ -31,7 +34,8 @@ private:
     void Convert(DGNLAY_GUSMC_RES_BOLT_D& group) const { (*this)(group.arBolt, group.arX, group.arY); }
     void Convert(HTBOLT_PLATE& p) const
     {
-        (*this)(p.dSpaceX, p.dSpaceY, p.dEdgeX, p.dEdgeY, p.dGap, p.dWidth, p.dLength, p.dFlangeHalfWidth, p.dFlangeLength);
+        (*this)(p.dSpaceX, p.dSpaceY, p.dEdgeX, p.dEdgeY, p.dGap, p.dWidth, p.dLength, p.dFlangeHalfWidth,
+                p.dFlangeLength);
     }
     void Convert(DGNSTL_SECTION& section) const
     {
@@ -48,7 +52,8 @@ private:
 
 }  // namespace
 
-bool CKeldra_Layout_Tool::ConvertUnit_HTBolt(HTBOLT_COORDINATE& result, T_DGN_UNIT_INDEX from, T_DGN_UNIT_INDEX to) const
+bool CKeldra_Layout_Tool::ConvertUnit_HTBolt(HTBOLT_COORDINATE& result, T_DGN_UNIT_INDEX from,
+                                             T_DGN_UNIT_INDEX to) const
 {
     const CKeldra_Layout_Unit convert(from, to);
     convert(result.Web, result.arWebX, result.arWebY, result.arWebBolt);
@@ -56,36 +61,44 @@ bool CKeldra_Layout_Tool::ConvertUnit_HTBolt(HTBOLT_COORDINATE& result, T_DGN_UN
     return true;
 }
 
-bool CKeldra_Layout_Tool::ConvertUnit_HTBolt_EC(HTBOLT_COORDINATE_EURO& result, T_DGN_UNIT_INDEX from, T_DGN_UNIT_INDEX to) const
+bool CKeldra_Layout_Tool::ConvertUnit_HTBolt_EC(HTBOLT_COORDINATE_EURO& result, T_DGN_UNIT_INDEX from,
+                                                T_DGN_UNIT_INDEX to) const
 {
     const CKeldra_Layout_Unit convert(from, to);
     HTBOLT_COORDINATE_EURO::WebResults& web = result.WebResult;
     HTBOLT_COORDINATE_EURO::Summary& distance = result.Distance;
     HTBOLT_COORDINATE_EURO::Limits& limit = result.Limit;
-    convert(web.dTopNotch, web.dBottomNotch, web.dSideDistance, web.dDepthLeft, web.dOuterDistance, web.dRemaining, web.dTopPart);
+    convert(web.dTopNotch, web.dBottomNotch, web.dSideDistance, web.dDepthLeft, web.dOuterDistance,
+            web.dRemaining, web.dTopPart);
     convert(distance.dGap, distance.dWebEdge, distance.dWebEnd, distance.dFlangeEdge, distance.dFlangeEnd);
-    convert(limit.dMinEdge, limit.dMaxEdge1, limit.dMaxEdge2, limit.dMinPitch, limit.dMaxPitch1, limit.dMaxPitch2, limit.dDepth);
+    convert(limit.dMinEdge, limit.dMaxEdge1, limit.dMaxEdge2, limit.dMinPitch, limit.dMaxPitch1,
+            limit.dMaxPitch2, limit.dDepth);
     convert(result.Web.dTransverse, result.dEndPlateShift, result.dFinPlateShift, result.dWeldSize);
     return ConvertUnit_HTBolt(result, from, to);
 }
 
-bool CKeldra_Layout_Tool::ConvertUnit_EmbedPlate(EMBEDPLATE_INFO& result, T_DGN_UNIT_INDEX from, T_DGN_UNIT_INDEX to) const
+bool CKeldra_Layout_Tool::ConvertUnit_EmbedPlate(EMBEDPLATE_INFO& result, T_DGN_UNIT_INDEX from,
+                                                 T_DGN_UNIT_INDEX to) const
 {
     const CKeldra_Layout_Unit convert(from, to);
-    convert(result.dEdgeX, result.dEdgeY, result.dWidth, result.dLength, result.Anchors, result.Studs, result.arRib);
+    convert(result.dEdgeX, result.dEdgeY, result.dWidth, result.dLength, result.Anchors, result.Studs,
+            result.arRib);
     return true;
 }
 
-bool CKeldra_Layout_Tool::ConvertUnitMomentConn(ENDPLATE_HTBOLT_INFO& result, T_DGN_UNIT_INDEX from, T_DGN_UNIT_INDEX to) const
+bool CKeldra_Layout_Tool::ConvertUnitMomentConn(ENDPLATE_HTBOLT_INFO& result, T_DGN_UNIT_INDEX from,
+                                                T_DGN_UNIT_INDEX to) const
 {
     const CKeldra_Layout_Unit convert(from, to);
     convert(result.Beam, result.SecondBeam, result.UpperHaunch, result.LowerHaunch);
     convert(result.UpperHaunchBand, result.BeamBand, result.LowerHaunchBand);
-    convert(result.HostRectangle, result.EndPlate, result.WebPlate, result.arColumn, result.arRow, result.arBolt);
+    convert(result.HostRectangle, result.EndPlate, result.WebPlate, result.arColumn, result.arRow,
+            result.arBolt);
     return true;
 }
 
-bool CKeldra_Layout_Tool::ConvertUnitLayoutUSMC(DGNLAY_GUSMC_RES& result, T_DGN_UNIT_INDEX from, T_DGN_UNIT_INDEX to) const
+bool CKeldra_Layout_Tool::ConvertUnitLayoutUSMC(DGNLAY_GUSMC_RES& result, T_DGN_UNIT_INDEX from,
+                                                T_DGN_UNIT_INDEX to) const
 {
     const CKeldra_Layout_Unit convert(from, to);
     convert(result.Top, result.Bottom, result.arHostPoint);

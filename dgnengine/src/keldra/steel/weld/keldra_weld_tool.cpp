@@ -12,7 +12,8 @@
 namespace {
 
 // The standard sets of a shape, one digit for each of its positions.
-constexpr std::string_view kSetsOfH[] = {"10011110", "01111001", "10011001", "01111110", "00011000", "10000001", "11111111"};
+constexpr std::string_view kSetsOfH[] = {"10011110", "01111001", "10011001", "01111110",
+                                         "00011000", "10000001", "11111111"};
 constexpr std::string_view kSetsOfChannel[] = {"101001", "110111", "010110", "111111"};
 constexpr std::string_view kSetsOfBox[] = {"1001", "0110", "1011", "1101", "1111"};
 constexpr std::string_view kSetsOfAngle[] = {"1010", "0101", "1100", "1111", "1111"};
@@ -30,7 +31,8 @@ std::span<const std::string_view> SetsOf(int shape)
     }
 }
 
-// The codes with rules for fillet welds: one with rules of its own, and those that share theirs in mm or inches.
+// The codes with rules for fillet welds: one with rules of its own, and those that share theirs in mm or
+// inches.
 constexpr unsigned int kOwnRules = 20;
 
 bool IsMillimetreCode(unsigned int code)
@@ -84,7 +86,8 @@ double CKeldraWeldTool::GetLengthToRemoveForEffectiveLength(unsigned int code, d
 double CKeldraWeldTool::GetLegSize(double wanted, double t1, double t2) const
 {
     const auto code = unsigned(m_Uswe.nCode);
-    return std::max(GetMinLegSize(code, std::max(t1, t2)), std::min(wanted, GetMaxLegSize(code, std::min(t1, t2))));
+    return std::max(GetMinLegSize(code, std::max(t1, t2)),
+                    std::min(wanted, GetMaxLegSize(code, std::min(t1, t2))));
 }
 
 bool CKeldraWeldTool::GetWeldInfo(const DGNSTL_USWE& uswe, STL_WELD& weld)

@@ -45,7 +45,8 @@ void CKeldraWeldTool::AddWeldInfoByShapeH(STL_WELD& weld) const
 {
     using namespace WeldAtH;
     const auto [H, B, tw, tf, r] = MemberSize::Of(m_Uswe.Member);
-    const double sf = GetLegSize(m_Uswe.FlangeWeld.dLeg, tf, m_dThick), sw = GetLegSize(m_Uswe.WebWeld.dLeg, tw, m_dThick);
+    const double sf = GetLegSize(m_Uswe.FlangeWeld.dLeg, tf, m_dThick),
+                 sw = GetLegSize(m_Uswe.WebWeld.dLeg, tw, m_dThick);
     const double outer = (H + GetThroatThick(sf)) / 2.0, inner = (H - GetThroatThick(sf)) / 2.0 - tf;
     const double web = (tw + GetThroatThick(sw)) / 2.0;
     const double tip = B / 2.0, root = tw / 2.0 + r, y = H / 2.0 - tf - r;
@@ -64,7 +65,8 @@ void CKeldraWeldTool::AddWeldInfoByShapeB(STL_WELD& weld) const
 {
     using namespace WeldAtBox;
     const auto [H, B, tw, tf, r] = MemberSize::Of(m_Uswe.Member);
-    const double sf = GetLegSize(m_Uswe.FlangeWeld.dLeg, tf, m_dThick), sw = GetLegSize(m_Uswe.WebWeld.dLeg, tw, m_dThick);
+    const double sf = GetLegSize(m_Uswe.FlangeWeld.dLeg, tf, m_dThick),
+                 sw = GetLegSize(m_Uswe.WebWeld.dLeg, tw, m_dThick);
     const double top = (H + GetThroatThick(sf)) / 2.0, side = (B + GetThroatThick(sw)) / 2.0;
     const double x = B / 2.0 - r, y = H / 2.0 - r;
 
@@ -78,7 +80,8 @@ void CKeldraWeldTool::AddWeldInfoByShapeC(STL_WELD& weld) const
 {
     using namespace WeldAtChannel;
     const auto [H, B, tw, tf, r] = MemberSize::Of(m_Uswe.Member);
-    const double sf = GetLegSize(m_Uswe.FlangeWeld.dLeg, tf, m_dThick), sw = GetLegSize(m_Uswe.WebWeld.dLeg, tw, m_dThick);
+    const double sf = GetLegSize(m_Uswe.FlangeWeld.dLeg, tf, m_dThick),
+                 sw = GetLegSize(m_Uswe.WebWeld.dLeg, tw, m_dThick);
     const double outer = (H + GetThroatThick(sf)) / 2.0, inner = (H - GetThroatThick(sf)) / 2.0 - tf;
     const double off = GetThroatThick(sw) / 2.0;
     const double tip = B - m_Uswe.Member.dDim[SectionDim::ToeRadius], root = tw + r, y = H / 2.0 - tf - r;
@@ -97,7 +100,8 @@ void CKeldraWeldTool::AddWeldInfoByShapeL(STL_WELD& weld) const
     const auto [H, B, tv, second, r1] = MemberSize::Of(m_Uswe.Member);
     const double th = second == 0.0 ? tv : second;  // as in the section's properties
     const double r2 = m_Uswe.Member.dDim[SectionDim::ToeRadius];
-    const double sh = GetLegSize(m_Uswe.FlangeWeld.dLeg, th, m_dThick), sv = GetLegSize(m_Uswe.WebWeld.dLeg, tv, m_dThick);
+    const double sh = GetLegSize(m_Uswe.FlangeWeld.dLeg, th, m_dThick),
+                 sv = GetLegSize(m_Uswe.WebWeld.dLeg, tv, m_dThick);
     const double dx = GetThroatThick(sv) / 2.0, dy = GetThroatThick(sh) / 2.0;
 
     AddWeldAt(weld, UprightBack, {-dx, H}, {-dx, 0.0}, sv, H);
@@ -110,9 +114,11 @@ void CKeldraWeldTool::AddWeldInfoByShapeL(STL_WELD& weld) const
 void CKeldraWeldTool::AddWeldInfoAngleBase(STL_WELD& weld) const
 {
     const MemberSize angle = MemberSize::Of(m_Uswe.Angle);
-    const double longest = std::max(GetPossibleMaxLength(m_Uswe.Member), 0.0), y = std::min(longest, m_Uswe.dAngleLength) / 2.0;
+    const double longest = std::max(GetPossibleMaxLength(m_Uswe.Member), 0.0),
+                 y = std::min(longest, m_Uswe.dAngleLength) / 2.0;
     const double leg = GetLegSize(m_Uswe.FlangeWeld.dLeg, angle.tw, m_dThick);
-    const double heel = GetDistFromWeldMemb(m_nShape, MemberSize::Of(m_Uswe.Member)) / 2.0, toe = heel + angle.B;
+    const double heel = GetDistFromWeldMemb(m_nShape, MemberSize::Of(m_Uswe.Member)) / 2.0,
+                 toe = heel + angle.B;
 
     AddWeldUnitInfo(weld, {toe, y}, {heel, y}, leg, longest);
     AddWeldUnitInfo(weld, {heel, -y}, {toe, -y}, leg, longest);
@@ -127,7 +133,8 @@ void CKeldraWeldTool::AddWeldInfoAngleBase(STL_WELD& weld) const
 void CKeldraWeldTool::AddWeldInfoAngleWeld(STL_WELD& weld) const
 {
     const MemberSize angle = MemberSize::Of(m_Uswe.Angle);
-    const double longest = std::max(GetPossibleMaxLength(m_Uswe.Member), 0.0), y = std::min(longest, m_Uswe.dAngleLength) / 2.0;
+    const double longest = std::max(GetPossibleMaxLength(m_Uswe.Member), 0.0),
+                 y = std::min(longest, m_Uswe.dAngleLength) / 2.0;
     const double leg = GetLegSize(m_Uswe.WebWeld.dLeg, angle.tw, MemberSize::Of(m_Uswe.Member).tw);
     const double toe = angle.H, end = m_Uswe.dAngleEndX;
 
@@ -137,16 +144,19 @@ void CKeldraWeldTool::AddWeldInfoAngleWeld(STL_WELD& weld) const
 }
 
 // The line of a position, if that is welded, and no longer than the host wants it.
-void CKeldraWeldTool::AddWeldAt(STL_WELD& weld, int position, WELD_POINT start, WELD_POINT end, double leg, double longest) const
+void CKeldraWeldTool::AddWeldAt(STL_WELD& weld, int position, WELD_POINT start, WELD_POINT end, double leg,
+                                double longest) const
 {
     const DGNSTL_USWE_POSITION& chosen = weld.Position;
     if (!chosen.bOn[position]) return;
-    if (chosen.bLengthGiven[position] && chosen.dLength[position] > 0.0) longest = std::min(longest, chosen.dLength[position]);
+    if (chosen.bLengthGiven[position] && chosen.dLength[position] > 0.0)
+        longest = std::min(longest, chosen.dLength[position]);
     AddWeldUnitInfo(weld, start, end, leg, std::max(longest, 0.0));
 }
 
 // A line is shortened at both ends alike: first to `longest`, then by what does not count.
-void CKeldraWeldTool::AddWeldUnitInfo(STL_WELD& weld, WELD_POINT start, WELD_POINT end, double leg, double longest) const
+void CKeldraWeldTool::AddWeldUnitInfo(STL_WELD& weld, WELD_POINT start, WELD_POINT end, double leg,
+                                      double longest) const
 {
     if (IsEqualTol(start.x, end.x, DGN_TOLERANCE) && IsEqualTol(start.y, end.y, DGN_TOLERANCE)) return;
     const auto code = unsigned(m_Uswe.nCode);

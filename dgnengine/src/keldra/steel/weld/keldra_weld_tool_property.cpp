@@ -23,7 +23,8 @@ double CalcI(double b, double h)
 double CalcJ(const STL_WELD1& line)
 {
     const double a = line.dThroat, Le = line.dEffLength;
-    const double k = IsGreaterEqualTol(Divide(Le, a), 10.0, DGN_TOLERANCE) ? 1.0 / 3.0 : 1.0 / 3.0 - 0.2 * a / Le;
+    const double k =
+        IsGreaterEqualTol(Divide(Le, a), 10.0, DGN_TOLERANCE) ? 1.0 / 3.0 : 1.0 / 3.0 - 0.2 * a / Le;
     return k * Le * a * a * a;
 }
 
@@ -45,7 +46,8 @@ WELD_POINT CKeldraWeldTool::GetMemberCentroid()
 bool CKeldraWeldTool::CalcProperty(STL_WELD& weld)
 {
     using namespace WeldProperty;
-    if (std::ranges::none_of(weld.arLine, [](const STL_WELD1& line) { return line.dArea > 0.0; })) return false;
+    if (std::ranges::none_of(weld.arLine, [](const STL_WELD1& line) { return line.dArea > 0.0; }))
+        return false;
 
     const WELD_POINT origin = GetMemberCentroid();
     double* value = weld.Property.dValue;
@@ -55,7 +57,8 @@ bool CKeldraWeldTool::CalcProperty(STL_WELD& weld)
     for (const STL_WELD1& line : weld.arLine) {
         if (!(line.dArea > 0.0)) continue;
         const double A = line.dArea, x = line.Centre.x - origin.x, y = line.Centre.y - origin.y;
-        const double b = IsVer(line) ? line.dThroat : line.dEffLength, h = IsVer(line) ? line.dEffLength : line.dThroat;
+        const double b = IsVer(line) ? line.dThroat : line.dEffLength,
+                     h = IsVer(line) ? line.dEffLength : line.dThroat;
         value[Area] += A;
         Qx += A * x;
         Qy += A * y;
@@ -89,7 +92,8 @@ bool CKeldraWeldTool::CalcProperty(STL_WELD& weld)
 bool CKeldraWeldTool::CalcPropertyPipe(STL_WELD& weld)
 {
     DGNSTL_SECTION ring = m_Uswe.Member;
-    const double a = GetThroatThick(std::min({m_Uswe.FlangeWeld.dLeg, ring.dDim[SectionDim::Wall], m_dThick}));
+    const double a =
+        GetThroatThick(std::min({m_Uswe.FlangeWeld.dLeg, ring.dDim[SectionDim::Wall], m_dThick}));
     if (!IsPositiveTol(a, DGN_TOLERANCE)) return false;  // a pipe without a wall would pass for a solid bar
     ring.bDatabase = false;
     ring.dDim[SectionDim::Diameter] += a;
@@ -97,20 +101,23 @@ bool CKeldraWeldTool::CalcPropertyPipe(STL_WELD& weld)
     if (!CalcSectProperty(ring, m_Uswe.nCode, weld.Property, L"KS")) return false;
 
     const double Ro = ring.dDim[SectionDim::Diameter] / 2.0, Ri = Ro - a;
-    weld.Property.dValue[WeldProperty::Torsion] = CDgnMathFunc::Get_pi() * (std::pow(Ro, 4) - std::pow(Ri, 4)) / 2.0;
+    weld.Property.dValue[WeldProperty::Torsion] =
+        CDgnMathFunc::Get_pi() * (std::pow(Ro, 4) - std::pow(Ri, 4)) / 2.0;
     return true;
 }
 
 bool CKeldraWeldTool::ConvertUnit_WeldInfo(STL_WELD& weld, T_DGN_UNIT_INDEX from, T_DGN_UNIT_INDEX to) const
 {
     // Powers of length of the section properties.
-    constexpr int kPowers[] = {2, 1, 1, 4, 4, 1, 1, 2, 2, 4, 1, 1, 1, 1, 2, 2, 1, 1, 1, 1, 1, 1, 1, 1, 1, 3, 3, 3, 3, 1, 1, 0, 6, 4, 4};
+    constexpr int kPowers[] = {2, 1, 1, 4, 4, 1, 1, 2, 2, 4, 1, 1, 1, 1, 2, 2, 1, 1,
+                               1, 1, 1, 1, 1, 1, 1, 3, 3, 3, 3, 1, 1, 0, 6, 4, 4};
     static_assert(std::size(kPowers) == std::size(DGNSTL_PROPERTY().dValue));
     constexpr int kLength = 1, kMostPositions = WeldAtH::Bottom + 1;
     const double factor = CSorvathUnit::Change_Factor(from, to, kLength);
 
     for (STL_WELD1& line : weld.arLine) {
-        for (WELD_POINT* p : {&line.Start, &line.EffStart, &line.EffEnd, &line.End, &line.Centre}) *p = {p->x / factor, p->y / factor};
+        for (WELD_POINT* p : {&line.Start, &line.EffStart, &line.EffEnd, &line.End, &line.Centre})
+            *p = {p->x / factor, p->y / factor};
         for (double* length : {&line.dLeg, &line.dThroat, &line.dEffLength}) *length /= factor;
         line.dArea /= factor * factor;
     }
