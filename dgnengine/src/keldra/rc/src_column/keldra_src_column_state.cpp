@@ -55,58 +55,77 @@ _UMD_RC_COL_RBAR_RES BarRow(double x, const DGN_CALC_SRC_RBAR_UNIT& bar, double 
     return {x, bar.dY, bar.dArea, stress, stress * bar.dArea, 0.0, strain};
 }
 
+// Strains grow from 0 at the height of the neutral axis.
+struct Strains
+{
+    double axis, slope;
+};
+
+// The two loops over strips stay functions of their own: inlined, their sums no longer fit into registers.
+template <class Stress>
+[[gnu::noinline]] State SteelForces(const CKeldra_SRC_Column::Strips& strips, Strains strains, Stress stress)
+{
+    Resultant compressed, tension;
+    double smallest = 0.0;
+    for (const DGN_CALC_SRC_PART_UNIT& strip : strips) {
+        const double d = strip.dY - strains.axis, strain = strains.slope * d;
+        const double force = stress(strain) * strip.dArea;
+        if (d > 0.0) {
+            compressed.Add(force, strip);
+        } else {
+            tension.Add(force, strip);
+            smallest = std::min(smallest, strain);
+        }
+    }
+    return {{}, compressed, tension, smallest};
+}
+
+// A stress block ends `edge` above the neutral axis. A strip of that `height` through which the edge runs
+// counts with its two parts, and their resultant decides its side. With the height 0 no strip is split.
+template <class Stress>
+[[gnu::noinline]] Resultant ConcreteForce(const CKeldra_SRC_Column::Strips& strips, Strains strains,
+                                          double edge, double height, Stress stress)
+{
+    Resultant sum;
+    for (const DGN_CALC_SRC_PART_UNIT& strip : strips) {
+        double d = strip.dY - strains.axis;
+        if (std::fabs(d - edge) < height / 2.0) {
+            const double above = d + height / 2.0 - edge, below = height - above;
+            const double upper = above * stress(strains.slope * (edge + above / 2.0));
+            const double lower = below * stress(strains.slope * (edge - below / 2.0));
+            if (upper + lower != 0.0) d = edge + (upper * above - lower * below) / (2.0 * (upper + lower));
+            if (d > 0.0) sum.Add((upper + lower) / height * strip.dArea, strip);
+        } else if (d > 0.0) {
+            sum.Add(stress(strains.slope * d) * strip.dArea, strip);
+        }
+    }
+    return sum;
+}
+
 // The neutral axis lies at the height `axis`, c below the top.
 State Bent(const CKeldra_SRC_Column& column, const SrcLaws& laws, double axis, double c, double stripHeight,
            _UMD_RC_COL_RBAR_RES* row)
 {
-    Resultant concrete, compressed, tension;
-    double smallest = 0.0;
-
-    const double steelSlope = laws.steelTop / c;
-    for (const DGN_CALC_SRC_PART_UNIT& strip : column.StlPartData) {
-        const double d = strip.dY - axis, strain = steelSlope * d;
-        const double force = laws.steel.At(strain) * strip.dArea;
-        if (d > 0.0)
-            compressed.Add(force, strip);
-        else
-            tension.Add(force, strip);
-        smallest = std::min(smallest, strain);
-    }
-
-    const double concreteSlope = laws.concreteTop / c;
-    const auto concreteAt = [&](double d) { return laws.concrete.At(concreteSlope * d); };
-    const double edge = c * laws.concrete.BlockEdge();
-    const double reach = laws.concrete.IsBlock() ? stripHeight / 2.0 : 0.0;
-    for (const DGN_CALC_SRC_PART_UNIT& strip : column.ConPartData) {
-        double d = strip.dY - axis;
-        if (std::fabs(d - edge) < reach) {
-            // The edge of the block runs through the strip: its two parts count by their heights, and their
-            // resultant decides the side.
-            const double above = d + reach - edge, below = stripHeight - above;
-            const double upper = above * concreteAt(edge + above / 2.0);
-            const double lower = below * concreteAt(edge - below / 2.0);
-            if (upper + lower != 0.0) d = edge + (upper * above - lower * below) / (2.0 * (upper + lower));
-            if (d > 0.0) concrete.Add((upper + lower) / stripHeight * strip.dArea, strip);
-        } else if (d > 0.0) {
-            concrete.Add(concreteAt(d) * strip.dArea, strip);
-        }
-    }
+    const double concreteSlope = laws.concreteTop / c, barSlope = laws.barTop / c;
+    State state = laws.steel.With([&](auto stress) {
+        return SteelForces(column.StlPartData, {axis, laws.steelTop / c}, stress);
+    });
+    state.concrete = laws.concrete.With([&](auto stress) {
+        return ConcreteForce(column.ConPartData, {axis, concreteSlope}, c * laws.concrete.BlockEdge(),
+                             laws.concrete.IsBlock() ? stripHeight : 0.0, stress);
+    });
 
     BarLaws barLaws(column, laws);
-    const double barSlope = laws.barTop / c;
     for (const DGN_CALC_SRC_RBAR_UNIT& bar : column.CurrRbarData) {
         const double d = bar.dY - axis, strain = barSlope * d;
         const double stress = barLaws.Of(bar).At(strain);
-        const double displaced = d > 0.0 && column.ReduceRebar() ? concreteAt(d) : 0.0;
-        if (d > 0.0)
-            compressed.Add(stress * bar.dArea, bar);
-        else
-            tension.Add(stress * bar.dArea, bar);
-        concrete.Add(-displaced * bar.dArea, bar);
-        smallest = std::min(smallest, strain);
-        *row++ = BarRow(bar.dX, bar, stress - displaced, smallest);
+        const double displaced = d > 0.0 && column.ReduceRebar() ? laws.concrete.At(concreteSlope * d) : 0.0;
+        (d > 0.0 ? state.compressed : state.tension).Add(stress * bar.dArea, bar);
+        state.concrete.Add(-displaced * bar.dArea, bar);
+        state.smallestStrain = std::min(state.smallestStrain, strain);
+        *row++ = BarRow(bar.dX, bar, stress - displaced, state.smallestStrain);
     }
-    return {concrete, compressed, tension, smallest};
+    return state;
 }
 
 // Pure compression (sign 1) or pure tension (-1). Without a law of its own, steel yields whatever the strain.

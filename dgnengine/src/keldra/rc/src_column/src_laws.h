@@ -18,11 +18,18 @@ public:
 
     // Elastic and ideally plastic, without a record.
     bool IsPlain() const { return std::holds_alternative<Plain>(m_curve); }
+    // Gives use(stress), where stress(strain) is the law. A loop inside `use` calls nothing for a plain law.
+    template <class Use>
+    auto With(Use use) const
+    {
+        const auto held = [ey = m_ey](double strain) { return std::min(std::max(strain, -ey), ey); };
+        if (const Plain* plain = std::get_if<Plain>(&m_curve))
+            return use([held, E = plain->E](double strain) { return E * held(strain); });
+        return use([held, this](double strain) { return OnCurve(held(strain)); });
+    }
     double At(double strain) const
     {
-        const double held = std::min(std::max(strain, -m_ey), m_ey);
-        const Plain* plain = std::get_if<Plain>(&m_curve);
-        return plain ? plain->E * held : OnCurve(held);
+        return With([strain](auto stress) { return stress(strain); });
     }
     double YieldStrain() const { return m_ey; }
 
@@ -68,11 +75,19 @@ public:
 
     // The rectangular stress block.
     bool IsBlock() const { return m_set.nConLaw == 0; }
+    // As SteelLaw::With. The strain is held to the code's ultimate strain.
+    template <class Use>
+    auto With(Use use) const
+    {
+        if (IsBlock())
+            return use([edge = m_ecc, block = m_ecu > m_ecc ? m_designBlock : 0.0](double strain) {
+                return strain > edge ? block : 0.0;
+            });
+        return use([this](double strain) { return m_design * Cal_SigFIMP_CON(std::min(strain, m_ecu)); });
+    }
     double At(double strain) const
     {
-        const double held = std::min(strain, m_ecu);
-        if (IsBlock()) return held > m_ecc ? m_designBlock : 0.0;
-        return m_design * Cal_SigFIMP_CON(held);
+        return With([strain](auto stress) { return stress(strain); });
     }
     // The second concrete, whose strain is not held.
     double SecondAt(double strain) const;
