@@ -11,10 +11,13 @@ struct T_GUS_LINE_D
     uint32_t nEndNode = 0;
     CArray<uint32_t> arNode;
 };
-// Of a base plate and of an embed plate.
+// Of a base plate, an embed plate and a filled tube.
 struct T_GUSBP_LINE_D : T_GUS_LINE_D
 {
 };
 struct T_GUSEP_LINE_D : T_GUS_LINE_D
+{
+};
+struct T_GUCFT_LINE_D : T_GUS_LINE_D
 {
 };

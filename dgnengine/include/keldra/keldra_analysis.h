@@ -56,6 +56,8 @@ public:
     // Beams and plates share one range of keys.
     bool ADD_BeamData(const CArray<FEM_ANAL_BEAM>& beams, __int64 firstKey);
     bool ADD_PlateData(const CArray<FEM_ANAL_PLATE>& plates, __int64 firstKey);
+    // For a truss bar release RY and RZ at both ends and RX at one: joints that bars hold by torsion alone
+    // can spin together, which is a mechanism.
     bool ADD_BeamEndRelease(const CArray<FEM_ANAL_BEAM_RELEASE>& releases);
     // Takes the array that ADD_NodeData got. Supports and loads go on the first 1 048 575 nodes and plates
     // only.

@@ -1,0 +1,45 @@
+// Static earth and ground-water pressure on basement walls, from soil layers or from a given diagram.
+//
+// One call, CALC_LOAD. Units are those of the design code, which chooses nothing but the unit weight of
+// water:
+//   tonf, cm: 116;   lbf, in: 170, 171, 183, 188, 196;
+//   N, mm: 114, 121, 124, 131 to 134, 136, 173, 174, 180, 184, 189, 197.
+// ANY OTHER ID HAS NO WATER: neither pressure nor buoyancy. The three load factors start at 0 and must be
+// set. Cohesion and wall friction are not considered; below the last layer the pressure stays that of its
+// bottom.
+#pragma once
+
+#include "keldra/dgnsoil_records.h"
+#include "keldra/keldra_export.h"
+
+class KELDRA_API CKeldraSoilLoad
+{
+public:
+    virtual ~CKeldraSoilLoad();
+
+    // False, with a reset result, without stories, without layers or points for the input type, for a layer
+    // of negative thickness and for a value that is no number.
+    bool CALC_LOAD(const DGNSOIL_LOAD_INP& inp, DGNSOIL_LOAD_RES& res);
+    // The diagram's pressure at a depth, 0 above the ground. `upper` chooses the side where it jumps.
+    static double GetForceByLevel(double depth, const CArray<DGNSOIL_RES_PRESS>& diagram, bool upper);
+
+private:
+    using Diagram = CArray<DGNSOIL_RES_PRESS>;
+
+    static bool CheckData(const DGNSOIL_LOAD_INP& inp);
+    void CalcSoil(Diagram& diagram) const;
+    void SetSoilData(Diagram& diagram) const;
+    static void SetSoilLevel(Diagram& diagram);
+    void DivideSoilLayer(Diagram& diagram) const;
+    void CalcSoilPress(Diagram& diagram) const;
+    void CalcWaterPress(Diagram& diagram) const;
+    void CalcUser(Diagram& diagram) const;
+    void CalcFloorForce(DGNSOIL_LOAD_RES& res) const;
+    double CalcFoundationLevel() const;
+    double GetWaterDensity() const;
+    double GetWaterLevel() const;
+    double GetFirstFloorLevel() const;
+    double Get_g() const;
+
+    DGNSOIL_LOAD_INP m_Input;
+};
