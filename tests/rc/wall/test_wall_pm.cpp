@@ -119,6 +119,26 @@ TEST(RcWall, BarsAtTheVeryEndsCarryNoMoreTensionThanTheyHave)
     EXPECT_NEAR(std::sqrt(check.ratioT), 510 / 2502.5, 1e-5);
 }
 
+TEST(RcWall, EccentricTensionFindsTheWeakEnd)
+{
+    Wall wall;
+    wall.m_Rebar.groups = {{200, 1000}, {3800, 20}};
+    // The pull acts 1000 from the start end: 222 kN of it at the far end, which has next to no steel. About
+    // the start face: 1000·N = 400e3·200 + 8e3·3800 - Cc·a/2 at most.
+    const Check check(wall, Table({{-1000e3, 1000e6}}));
+    EXPECT_TRUE(check.foundT);
+    EXPECT_LT(-check.capT.Pn, 110.4e3);
+    EXPECT_NEAR(check.capT.Mn / check.capT.Pn, 1000, 10);
+}
+
+TEST(RcWall, DesignEndsOnAnAreaThatIsEnough)
+{
+    Wall wall;
+    wall.m_Option.dgnTol = 0;
+    for (double Mu = 3000e6; Mu < 6000e6; Mu += 500e6)
+        EXPECT_GE(Design(wall, Table({{500e3, Mu}})).ratioF, 1) << Mu;
+}
+
 TEST(RcWall, RowsWithoutForceGovernOnlyAlone)
 {
     _UMD_RC_WALL_FORCE forces = Table({{0, 0}, {1000e3, 2000e6}, {1000e3, 2000e6}, {0, 9e12}});

@@ -29,6 +29,10 @@ public:
                90;
     }
 
+    // From the positive M axis, likewise. The states of one end never pass the negative M axis, so that their
+    // bearings can be compared even when they are more than half a turn apart.
+    double Bearing(const Force& a) const { return Angle({1, 0}, a); }
+
 private:
     Force m_scale;
 };
@@ -68,13 +72,14 @@ std::optional<State> Search(Wall& wall, bool compAtStart, const Force& load, con
     const double angleTol = option.angleTol > 0 ? option.angleTol : kDefaultAngleTol;
     const auto sineOf = [](double P, double M) { return P / std::sqrt(P * P + M * M); };
     const double sine = load.P == 0 ? tol : sineOf(load.P, load.M);
+    const double bearing = plane.Bearing(load);
 
     State state;
     double lo = 0, hi = 1, angle = 0;
     for (int j = 0;; ++j) {
         const double k = (lo + hi) / 2;
         if (!Evaluate(wall, compAtStart, k, groups, state)) return std::nullopt;
-        angle = plane.Angle(load, {state.Mn, state.Pn});
+        angle = plane.Bearing({state.Mn, state.Pn}) - bearing;
         const bool found = (!byAngle || std::fabs(angle) <= angleTol) &&
                            (!bySine || std::fabs(sineOf(state.Pn, state.Mn) / sine - 1) <= option.sineTol);
         if (found || j > MaxIter(wall)) break;

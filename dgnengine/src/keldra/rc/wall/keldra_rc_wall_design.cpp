@@ -251,13 +251,16 @@ bool Wall::Design_PuMn(Forces forces, int& rebarStatus, double& AsTotal, double&
     };
 
     if (loaded) {
-        double As = Ag * rhoTop / 2, step = Ag * (rhoTop - rhoLow) / 2;
+        double As = Ag * rhoTop / 2, step = Ag * (rhoTop - rhoLow) / 2, enough = 0;
         for (int trial = 0; trial < std::max(MaxIter(*this), 1); ++trial) {
             if (!arrange(As, designed)) return false;
+            if (ratio >= 1) enough = As;
             if (ratio >= 1 && ratio - 1 < m_Option.dgnTol) break;
             step /= 2;
             As += ratio < 1 ? step : -step;
         }
+        // The ratio may jump across the accepted range, and the search end just below the jump.
+        if (ratio < 1 && enough > 0 && !arrange(enough, designed)) return false;
     } else {
         designed = EndGroups(*this, std::max(Ag * rhoLow, 2 * tol), 0.5, coverFar, coverStart);
         foundT = foundF = true;
