@@ -1,0 +1,6 @@
+#include "keldra/keldra_services.h"
+
+bool KeepKeldraLinked()
+{
+    return true;
+}
