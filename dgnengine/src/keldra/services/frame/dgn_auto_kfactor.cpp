@@ -46,10 +46,10 @@ struct EndConditions
     bool hinge[2][2] = {};  // the moment is released
 };
 
-// What meets at a node: sums of EI / L about the global axes.
+// What meets at a node: sums of EI / L about the bending axes of the designed member.
 struct Joint
 {
-    double beamSum[3] = {}, columnSum[3] = {};
+    ByAxis beamSum = {}, columnSum = {};
     int beams = 0, columns = 0;
 };
 
@@ -93,12 +93,12 @@ double FarEndFactor(bool braced, enKfactEndCond near, enKfactEndCond far)
     return braced ? 1.5 : 0.5;
 }
 
-// Magnitude of a sum about a local bending axis; a stiffness has no sign.
-double About(const double sum[3], const Geometry& member, Axis axis)
+// What a member's stiffnesses give about another axis. A rotation and its moment are both resolved, hence
+// the squared cosines.
+double StiffnessAbout(const platform::Point3& axis, const ByAxis& stiffness, const Geometry& member)
 {
-    double local[3] = {sum[0], sum[1], sum[2]};
-    CDgnMathFunc::mathGCS2UCS(local[0], local[1], local[2], member.axes);
-    return std::fabs(local[1 + axis]);
+    const double cosY = axis.Dot(member.axes[1]), cosZ = axis.Dot(member.axes[2]);
+    return stiffness[Y] * cosY * cosY + stiffness[Z] * cosZ * cosZ;
 }
 
 double StiffnessRatio(enKfactEndCond held, double beamSum, double columnSum, bool freeHinge)
@@ -133,7 +133,7 @@ private:
     bool ReadStiffness(uint32_t member, ByAxis& stiffness);
     bool IsFixing(uint32_t node);
     EndConditions ReadEnds(uint32_t member, const Geometry& geometry);
-    Joint ReadJoint(uint32_t node);
+    Joint ReadJoint(const Geometry& designed, End end);
 
     CDgnKfactCalcData& m_model;
     bool m_braced[2];
@@ -197,8 +197,9 @@ EndConditions Surroundings::ReadEnds(uint32_t member, const Geometry& geometry)
     return ends;
 }
 
-Joint Surroundings::ReadJoint(uint32_t node)
+Joint Surroundings::ReadJoint(const Geometry& designed, End end)
 {
+    const uint32_t node = designed.node[end];
     m_atJoint.clear();
     m_model.GetNodeMemberList(node, m_atJoint);
 
@@ -220,12 +221,11 @@ Joint Surroundings::ReadJoint(uint32_t node)
                 if (ends.hinge[near][axis]) stiffness[axis] = 0.0;  // no moment reaches the joint
             }
         }
-        double global[3] = {0.0, stiffness[Y], stiffness[Z]};
-        CDgnMathFunc::mathUCS2GCS(global[0], global[1], global[2], geometry.axes);
-        for (int k = 0; k < 3; ++k) (beam ? joint.beamSum : joint.columnSum)[k] += std::fabs(global[k]);
+        ByAxis& sum = beam ? joint.beamSum : joint.columnSum;
+        sum[Y] += StiffnessAbout(designed.axes[1], stiffness, geometry);
+        sum[Z] += StiffnessAbout(designed.axes[2], stiffness, geometry);
+        if (!std::isfinite(sum[Y] + sum[Z])) m_damaged = true;
     }
-    if (!std::isfinite(platform::Point3(joint.beamSum).Sum() + platform::Point3(joint.columnSum).Sum()))
-        m_damaged = true;
     return joint;
 }
 
@@ -233,15 +233,15 @@ bool Surroundings::ChartFactors(uint32_t member, Factors& K)
 {
     Geometry geometry;
     if (!ReadGeometry(member, geometry)) return false;
-    const Joint joint[2] = {ReadJoint(geometry.node[I]), ReadJoint(geometry.node[J])};
+    const Joint joint[2] = {ReadJoint(geometry, I), ReadJoint(geometry, J)};
     if (m_damaged) return false;
     const EndConditions ends = ReadEnds(member, geometry);
     const bool released = m_model.ExistBeamEndRelease(member);
 
     for (const Axis axis : {Y, Z}) {
         const auto G = [&](End end, bool freeHinge) {
-            return StiffnessRatio(ends.held[end][axis], About(joint[end].beamSum, geometry, axis),
-                                  About(joint[end].columnSum, geometry, axis), freeHinge);
+            return StiffnessRatio(ends.held[end][axis], joint[end].beamSum[axis],
+                                  joint[end].columnSum[axis], freeHinge);
         };
         // For both ends, the braced case looks at node I and the sway case at node J.
         const bool noBeam = released && joint[I].beams == 0, lastColumn = released && joint[J].columns == 1;
