@@ -46,7 +46,10 @@ void Locate(uint32_t node, double xyz[3])
 template <class Queries>
 struct Geometry : Queries
 {
-    bool GetMemberLength(const uint32_t& m, double& L) override { return L = IsColumn(m) ? 4 : 6 + m % 3, true; }
+    bool GetMemberLength(const uint32_t& m, double& L) override
+    {
+        return L = IsColumn(m) ? 4 : 6 + m % 3, true;
+    }
     bool GetNodeCoordinate(const uint32_t& n, double xyz[3]) override { return Locate(n, xyz), true; }
 };
 
@@ -60,15 +63,22 @@ struct Stiffness : Geometry<CDgnKfactCalcData>
     bool GetMemberElasticModulus(const uint32_t&, double& E) override { return E = 210e6, true; }
     bool GetMemberMomentOfInetia_y(const uint32_t&, double& I) override { return I = 3e-4, true; }
     bool GetMemberMomentOfInetia_z(const uint32_t&, double& I) override { return I = 1e-4, true; }
-    bool GetEndNode(const uint32_t& m, uint32_t& i, uint32_t& j) override { return std::tie(i, j) = Ends(m), true; }
-    bool GetNodeSupport(const uint32_t& n, int flags[6]) override { return std::fill_n(flags, 6, n < kStorey); }
+    bool GetEndNode(const uint32_t& m, uint32_t& i, uint32_t& j) override
+    {
+        return std::tie(i, j) = Ends(m), true;
+    }
+    bool GetNodeSupport(const uint32_t& n, int flags[6]) override
+    {
+        return std::fill_n(flags, 6, n < kStorey);
+    }
     int GetNodeMemberList(const uint32_t& n, std::vector<uint32_t>& members) override
     {
         const uint32_t j = n - kStorey, above = 3 * n + 2;
         if (n < kStorey)
             members = {above};
         else
-            members = {3 * j, 3 * j + 1, 3 * j + 2, 3 * Step(j, 0, kRow - 1), 3 * Step(j, 1, kRow - 1) + 1, above};
+            members = {3 * j, 3 * j + 1, 3 * j + 2, 3 * Step(j, 0, kRow - 1), 3 * Step(j, 1, kRow - 1) + 1,
+                       above};
         return int(members.size());
     }
 };
@@ -79,8 +89,14 @@ struct Bracing : Geometry<CDgnUnbracedLengthCalcData>
     {
         return out.nType = IsColumn(m) ? enMembColumn : enMembBeam, true;
     }
-    bool GetMembElem(const uint32_t& m, stMembElem& out) override { return out.aElem = {2 * m, 2 * m + 1}, true; }
-    bool GetMembPosi(const uint32_t&, stMembDgnPosi& out) override { return out.aPosi = {0, 0.25, 0.5, 0.75, 1}, true; }
+    bool GetMembElem(const uint32_t& m, stMembElem& out) override
+    {
+        return out.aElem = {2 * m, 2 * m + 1}, true;
+    }
+    bool GetMembPosi(const uint32_t&, stMembDgnPosi& out) override
+    {
+        return out.aPosi = {0, 0.25, 0.5, 0.75, 1}, true;
+    }
     bool GetElem(const uint32_t& e, stElem& out) override
     {
         if (e >= kTie) {
@@ -106,8 +122,8 @@ void Run(benchmark::State& state, Calculate calculate, Done done)
     for (uint32_t m = 0; m < items.size(); ++m) items[m].nMemb = m;
     for (auto _ : state) calculate(items);
     if (!std::ranges::all_of(items, done)) state.SkipWithError("a member failed");
-    state.counters["per member"] = {double(items.size()),
-                                    benchmark::Counter::kIsIterationInvariantRate | benchmark::Counter::kInvert};
+    state.counters["per member"] = {
+        double(items.size()), benchmark::Counter::kIsIterationInvariantRate | benchmark::Counter::kInvert};
 }
 
 void Kfactors(benchmark::State& state, bool batch)
@@ -116,7 +132,8 @@ void Kfactors(benchmark::State& state, bool batch)
     IDgnKfactUtil& service = *IDgnKfactUtil::Instance();
     const auto calculate = [&](std::vector<stKfactOut>& items) {
         if (batch) return service.CalcKfactorList(&model, items);
-        for (stKfactOut& item : items) item.bOk = service.CalcOneKfactor(&model, item.nMemb, &item.dKy, &item.dKz);
+        for (stKfactOut& item : items)
+            item.bOk = service.CalcOneKfactor(&model, item.nMemb, &item.dKy, &item.dKz);
     };
     Run<stKfactOut>(state, calculate, [](const stKfactOut& item) { return item.bOk; });
 }
@@ -130,7 +147,8 @@ void Lengths(benchmark::State& state, bool batch)
         for (stUblnOut& item : items) service.CalcOneUnbraced(&model, item.nMemb, &item, true);
     };
     Run<stUblnOut>(state, calculate, [](const stUblnOut& item) {
-        return !item.vecSegment.empty() && item.vecSegment[0].rangeAfter.dEndZ == (IsColumn(item.nMemb) ? 1 : 0.5);
+        return !item.vecSegment.empty() &&
+               item.vecSegment[0].rangeAfter.dEndZ == (IsColumn(item.nMemb) ? 1 : 0.5);
     });
 }
 

@@ -10,7 +10,15 @@ using namespace dgn::def;
 using namespace dgn::lib;
 
 // 1. The host's model: nodes, elements, and members made of elements.
-enum : uint32_t { LeftFoot, LeftEave, Third, RightEave, RightFoot, PurlinEnd };
+enum : uint32_t
+{
+    LeftFoot,
+    LeftEave,
+    Third,
+    RightEave,
+    RightFoot,
+    PurlinEnd
+};
 const std::array<double, 3> kNodes[] = {{0, 0, 0}, {0, 0, 4}, {3, 0, 4}, {9, 0, 4}, {9, 0, 0}, {3, 5, 4}};
 const std::vector<std::vector<uint32_t>> kElements = {
     {LeftFoot, LeftEave}, {LeftEave, Third}, {Third, RightEave}, {RightFoot, RightEave}, {Third, PurlinEnd}};
@@ -50,8 +58,14 @@ struct Stiffness : Geometry<CDgnKfactCalcData>
     bool GetMemberDgnType(const uint32_t&, enDgn& kind) override { return Deliver(kind, enDgnSteel); }
     bool GetMemberType(const uint32_t& m, enMemb& kind) override { return Deliver(kind, kMembers[m].kind); }
     bool GetMemberElasticModulus(const uint32_t&, double& E) override { return Deliver(E, 210e6); }
-    bool GetMemberMomentOfInetia_y(const uint32_t& m, double& I) override { return Deliver(I, kMembers[m].Iy); }
-    bool GetMemberMomentOfInetia_z(const uint32_t& m, double& I) override { return Deliver(I, kMembers[m].Iz); }
+    bool GetMemberMomentOfInetia_y(const uint32_t& m, double& I) override
+    {
+        return Deliver(I, kMembers[m].Iy);
+    }
+    bool GetMemberMomentOfInetia_z(const uint32_t& m, double& I) override
+    {
+        return Deliver(I, kMembers[m].Iz);
+    }
     bool GetEndNode(const uint32_t& m, uint32_t& i, uint32_t& j) override
     {
         return Deliver(i, kMembers[m].nodeI) && Deliver(j, kMembers[m].nodeJ);
@@ -72,9 +86,15 @@ struct Stiffness : Geometry<CDgnKfactCalcData>
 struct Bracing : Geometry<CDgnUnbracedLengthCalcData>
 {
     bool GetMemb(const uint32_t& m, stMemb& out) override { return Deliver(out, {kMembers[m].kind}); }
-    bool GetMembElem(const uint32_t& m, stMembElem& out) override { return Deliver(out, {kMembers[m].elements}); }
+    bool GetMembElem(const uint32_t& m, stMembElem& out) override
+    {
+        return Deliver(out, {kMembers[m].elements});
+    }
     bool GetMembPosi(const uint32_t&, stMembDgnPosi& out) override { return Deliver(out.aPosi, {0.0, 1.0}); }
-    bool GetElem(const uint32_t& e, stElem& out) override { return Deliver(out, {stElem::Line, kElements[e]}); }
+    bool GetElem(const uint32_t& e, stElem& out) override
+    {
+        return Deliver(out, {stElem::Line, kElements[e]});
+    }
     int GetNodeElementList(const uint32_t& n, std::vector<uint32_t>& elements) override
     {
         for (uint32_t e = 0; e < kElements.size(); ++e)
@@ -97,7 +117,8 @@ int main()
     // 4. The results.
     for (uint32_t m = 0; m < std::size(kMembers); ++m) {
         if (!factors[m].bOk || lengths[m].vecSegment.empty()) return 1;
-        const stUnbracedLen &atI = lengths[m].vecSegment.front().after, &atJ = lengths[m].vecSegment.back().before;
+        const stUnbracedLen &atI = lengths[m].vecSegment.front().after,
+                            &atJ = lengths[m].vecSegment.back().before;
         std::printf("%-12s  Ky %.2f  Kz %.2f   at end I: Ly %.1f Lz %.1f   at end J: Ly %.1f Lz %.1f\n",
                     kMembers[m].name, factors[m].dKy, factors[m].dKz, atI.dLy, atI.dLz, atJ.dLy, atJ.dLz);
     }

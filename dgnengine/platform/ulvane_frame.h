@@ -93,7 +93,8 @@ struct stKfactOut
 // Beams and columns get the K of the alignment charts, braced (0.5 to 1) or with sway (1 to about 20), with
 // G = 1 at a fixed end, 10 at a pinned one and at most 500. Concrete walls get 0.8 or 2, other members 1.
 // At beta 0 or 180 Ky follows IsXBraced and Kz IsYBraced, at 90 or 270 the reverse; at any other beta both
-// are braced when one direction is.
+// are braced when one direction is. A beam adds no stiffness about an axis where its near end is hinged, nor
+// where that end counts as fixed and the far end is held too.
 class PLATFORM_API IDgnKfactUtil
 {
 public:
@@ -117,9 +118,9 @@ protected:
 
 struct stUnbracedLen
 {
-    bool bAutoL = true;  // dLy and dLz are computed; false: the stored lengths hold
-    double dLy = 0.0;    // for buckling about y: between nodes braced along local z
-    double dLz = 0.0;    // between nodes braced along local y
+    bool bAutoL = true;   // dLy and dLz are computed; false: the stored lengths hold
+    double dLy = 0.0;     // for buckling about y: between nodes braced along local z
+    double dLz = 0.0;     // between nodes braced along local y
     bool bAutoL3 = true;  // passed through
     // Computed for several elements: the stored value, or dLz where that is 0. For one element or a wall: the
     // member's length.

@@ -27,6 +27,7 @@
 #include "keldra/keldra_export.h"
 #include "platform/ulvane.h"
 #include "platform/ulvane_frame.h"
+#include "platform/ulvane_mesh.h"
 #include "platform/ulvane_mphi.h"
 #include "platform/wendrel.h"
 

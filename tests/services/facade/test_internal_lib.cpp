@@ -94,8 +94,7 @@ TEST(InternalLib, BarsOfAnOutline)
     for (const auto& c : cases) {
         ASSERT_TRUE(Lib().GetRebarCoordZuvSect(kRectangle, c.count, 50, c.spacing, bars)) << c.count;
         EXPECT_EQ(bars.size(), c.placed) << c.count;
-        for (const auto& [x, y] : bars)
-            EXPECT_NEAR(std::min({x, y, 600 - x, 400 - y}), 50, 1e-9) << c.count;
+        for (const auto& [x, y] : bars) EXPECT_NEAR(std::min({x, y, 600 - x, 400 - y}), 50, 1e-9) << c.count;
     }
     EXPECT_FALSE(Lib().GetRebarCoordZuvSect({}, 8, 50, 25, bars));
     EXPECT_TRUE(bars.empty());
@@ -133,7 +132,8 @@ TEST(InternalLib, StressCurvatureAndSymmetry)
     const CSectionShapeTypical oneAxis(dgn::lib::enTypicalType{21}, {{0, 100}, {9, 100}});
     EXPECT_TRUE(Lib().IsHSS(&pipe) && Lib().IsMajorSym(&pipe, nullptr) && Lib().IsDoublySym(&pipe, nullptr));
     EXPECT_TRUE(Lib().IsMinorSym(&oneAxis, nullptr) && Lib().IsSinglySym(&oneAxis, nullptr));
-    EXPECT_FALSE(Lib().IsHSS(&oneAxis) || Lib().IsMajorSym(&oneAxis, nullptr) || Lib().IsDoublySym(&oneAxis, nullptr));
+    EXPECT_FALSE(Lib().IsHSS(&oneAxis) || Lib().IsMajorSym(&oneAxis, nullptr) ||
+                 Lib().IsDoublySym(&oneAxis, nullptr));
     EXPECT_FALSE(Lib().IsHSS(nullptr) || Lib().IsSinglySym(nullptr, nullptr));
 }
 

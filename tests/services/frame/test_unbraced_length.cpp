@@ -39,7 +39,10 @@ struct Beam : CDgnUnbracedLengthCalcData
     }
     bool GetMembElem(const uint32_t& m, stMembElem& out) override { return out.aElem = chain, m != kUnknown; }
     bool GetMembPosi(const uint32_t&, stMembDgnPosi& out) override { return out.aPosi = positions, true; }
-    bool GetUnbracedLen(const uint32_t&, stUnbracedLen& out) override { return stored && (out = *stored, true); }
+    bool GetUnbracedLen(const uint32_t&, stUnbracedLen& out) override
+    {
+        return stored && (out = *stored, true);
+    }
     bool GetMemb(const uint32_t&, stMemb& out) override { return out.nType = kind, kind != 0; }
     bool GetMemberLength(const uint32_t&, double& out) override { return out = length * scale, true; }
     bool GetElementBetaAngle(const uint32_t&, double& out) override { return out = beta, true; }
@@ -119,8 +122,12 @@ TEST(UnbracedLength, BothSidesOfEveryPosition)
         [](Beam& b) { b.scale = 1000; },
         [](Beam& b) { b.scale = 0.1; },
         [](Beam& b) { b.scale = 0.05; },
-        [](Beam& b) { b.elements[1].aNode = {2, 1}; },
-        [](Beam& b) { b.chain = {2, 1, 0}; },
+        [](Beam& b) {
+            b.elements[1].aNode = {2, 1};
+        },
+        [](Beam& b) {
+            b.chain = {2, 1, 0};
+        },
         [](Beam& b) {
             b.elements[0].aNode = {0, 1, 2};
             b.chain = {0, 2};
@@ -169,14 +176,28 @@ TEST(UnbracedLength, SameLengthsAtEveryPosition)
         Change change;
         stUnbracedLen expected = {true, 11, 11, true, 11};
     } cases[] = {
-        {"manual, no chain", [](Beam& b) { b.stored = {false, 3, 4, false, 6}, b.chain.clear(); }, {false, 3, 4, false, 6}},
-        {"stored third length", [](Beam& b) { b.stored = {true, 3, 4, false, 6}; }, {true, 10, 10, false, 6}},
+        {"manual, no chain",
+         [](Beam& b) {
+             b.stored = {false, 3, 4, false, 6}, b.chain.clear();
+         },
+         {false, 3, 4, false, 6}},
+        {"stored third length",
+         [](Beam& b) {
+             b.stored = {true, 3, 4, false, 6};
+         },
+         {true, 10, 10, false, 6}},
         {"nothing braces", [](Beam&) {}, {true, 10, 10, true, 10}},
         {"wall", [](Beam& b) { b.kind = dgn::def::enMembWall; }},
         {"one element", [](Beam& b) { b.chain = {1}; }},
         {"no elements", [](Beam& b) { b.chain.clear(); }},
-        {"gap", [](Beam& b) { b.chain = {0, 2}; }},
-        {"unknown element", [](Beam& b) { b.chain = {0, 1, 50}; }},
+        {"gap",
+         [](Beam& b) {
+             b.chain = {0, 2};
+         }},
+        {"unknown element",
+         [](Beam& b) {
+             b.chain = {0, 1, 50};
+         }},
         {"element without nodes", [](Beam& b) { b.elements[2].aNode.clear(); }},
         {"node without coordinates", [](Beam& b) { b.nodes.erase(2); }},
         {"coordinate that is no number", [](Beam& b) { b.nodes[1][2] = NAN; }},
@@ -208,8 +229,12 @@ TEST(UnbracedLength, UnreadableMembersFailAndLeaveTheCache)
         [](Beam& b) { b.length = NAN; },
         [](Beam& b) { b.length = -1; },
         [](Beam& b) { b.positions[1] = NAN; },
-        [](Beam& b) { b.stored = {false, INFINITY, 1, true, 1}; },
-        [](Beam& b) { b.stored = {true, 0, 0, true, NAN}; },
+        [](Beam& b) {
+            b.stored = {false, INFINITY, 1, true, 1};
+        },
+        [](Beam& b) {
+            b.stored = {true, 0, 0, true, NAN};
+        },
     };
     for (const Change& change : changes) {
         SCOPED_TRACE(&change - changes);
@@ -263,6 +288,7 @@ TEST(UnbracedLengthThreads, BatchAndCacheSideBySide)
     for (uint32_t i = 0; i < 2500; ++i) items.push_back({i, {}});
     items.push_back({kUnknown, std::vector<stUblnSegment>(3)});
     service.CalcUnbracedList(&beam, items);
-    for (uint32_t i = 0; i < 2500; ++i) ASSERT_TRUE(items[i].nMemb == i && items[i].vecSegment.at(1).after.dLy == 8);
+    for (uint32_t i = 0; i < 2500; ++i)
+        ASSERT_TRUE(items[i].nMemb == i && items[i].vecSegment.at(1).after.dLy == 8);
     EXPECT_TRUE(items.back().vecSegment.empty());
 }

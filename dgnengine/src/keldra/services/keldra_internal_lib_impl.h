@@ -37,10 +37,14 @@ public:
     bool IsSingleCurve(double M1, double M2, double M3, double M4, double M5, bool endsOnly) override;
 
     bool IsHSS(const dgn::def::ISectionShapeTypical* shape) override;
-    bool IsMajorSym(const dgn::def::ISectionShapeTypical* shape, const dgn::def::CSectionProperty* property) override;
-    bool IsMinorSym(const dgn::def::ISectionShapeTypical* shape, const dgn::def::CSectionProperty* property) override;
-    bool IsDoublySym(const dgn::def::ISectionShapeTypical* shape, const dgn::def::CSectionProperty* property) override;
-    bool IsSinglySym(const dgn::def::ISectionShapeTypical* shape, const dgn::def::CSectionProperty* property) override;
+    bool IsMajorSym(const dgn::def::ISectionShapeTypical* shape,
+                    const dgn::def::CSectionProperty* property) override;
+    bool IsMinorSym(const dgn::def::ISectionShapeTypical* shape,
+                    const dgn::def::CSectionProperty* property) override;
+    bool IsDoublySym(const dgn::def::ISectionShapeTypical* shape,
+                     const dgn::def::CSectionProperty* property) override;
+    bool IsSinglySym(const dgn::def::ISectionShapeTypical* shape,
+                     const dgn::def::CSectionProperty* property) override;
 
 private:
     const T_DGN_MATL_CODE_STEEL& SteelGrade(const CString& standard, const CString& grade);

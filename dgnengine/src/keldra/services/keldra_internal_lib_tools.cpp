@@ -108,7 +108,8 @@ const T_DGN_MATL_CODE_STEEL& CKeldraInternalLibImpl::SteelGrade(const CString& s
         steel.strGrade = grade;
         CDgnMatlDB database;
         database.MakeMatlDataSTL(standard);
-        database.GetSteelMatlDataByUnit(standard, grade, dgn::def::enForceN, dgn::def::enLengthMm, steel.Steel);
+        database.GetSteelMatlDataByUnit(standard, grade, dgn::def::enForceN, dgn::def::enLengthMm,
+                                        steel.Steel);
     }
     return steel;
 }
@@ -145,7 +146,8 @@ double CKeldraInternalLibImpl::GetStressOfPosition(double I, double M, double c)
     return CKeldra_ACSDesign().Get_StressOfPosition(I, M, c);
 }
 
-bool CKeldraInternalLibImpl::IsSingleCurve(double M1, double M2, double M3, double M4, double M5, bool endsOnly)
+bool CKeldraInternalLibImpl::IsSingleCurve(double M1, double M2, double M3, double M4, double M5,
+                                           bool endsOnly)
 {
     return CKeldra_Tool().IsSingleCurve(M1, M2, M3, M4, M5, endsOnly);
 }

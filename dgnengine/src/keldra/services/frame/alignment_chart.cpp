@@ -76,7 +76,8 @@ double BracedKfactor(double GA, double GB)
     const auto equation = [=](double x) -> Residual {
         const double t = std::tan(x), h = std::tan(x / 2);
         return {P / 4 * x * x + S / 2 * (1 - x / t) + 2 / x * h - 1,
-                P / 2 * x + S / 2 * (-1 / t + x * (1 / (t * t) + 1)) + 2 * (-h / (x * x) + (1 + h * h) / (2 * x))};
+                P / 2 * x + S / 2 * (-1 / t + x * (1 / (t * t) + 1)) +
+                    2 * (-h / (x * x) + (1 + h * h) / (2 * x))};
     };
     const auto from = [&](double start) { return Solve(equation, BracedGuard, start, 3 * pi); };
 

@@ -122,7 +122,8 @@ std::array<bool, 2> BracedAxes(bool bracedX, bool bracedY, double beta)
 class Surroundings
 {
 public:
-    Surroundings(CDgnKfactCalcData& model, bool bracedX, bool bracedY) : m_model(model), m_braced{bracedX, bracedY}
+    Surroundings(CDgnKfactCalcData& model, bool bracedX, bool bracedY)
+        : m_model(model), m_braced{bracedX, bracedY}
     {
     }
 
@@ -145,7 +146,8 @@ bool Surroundings::ReadGeometry(uint32_t member, Geometry& geometry)
 {
     double start[3] = {}, end[3] = {}, beta = 0.0;
     if (!m_model.GetEndNode(member, geometry.node[I], geometry.node[J]) ||
-        !m_model.GetNodeCoordinate(geometry.node[I], start) || !m_model.GetNodeCoordinate(geometry.node[J], end))
+        !m_model.GetNodeCoordinate(geometry.node[I], start) ||
+        !m_model.GetNodeCoordinate(geometry.node[J], end))
         return false;
     if (!m_model.GetMemberBetaAngle(member, beta)) beta = 0.0;
     if (!std::isfinite((platform::Point3(end) - start).Length() + beta)) m_damaged = true;
@@ -240,8 +242,8 @@ bool Surroundings::ChartFactors(uint32_t member, Factors& K)
 
     for (const Axis axis : {Y, Z}) {
         const auto G = [&](End end, bool freeHinge) {
-            return StiffnessRatio(ends.held[end][axis], joint[end].beamSum[axis],
-                                  joint[end].columnSum[axis], freeHinge);
+            return StiffnessRatio(ends.held[end][axis], joint[end].beamSum[axis], joint[end].columnSum[axis],
+                                  freeHinge);
         };
         // For both ends, the braced case looks at node I and the sway case at node J.
         const bool noBeam = released && joint[I].beams == 0, lastColumn = released && joint[J].columns == 1;

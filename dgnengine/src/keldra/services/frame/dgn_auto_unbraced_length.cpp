@@ -106,12 +106,14 @@ Bracing PlateBracing(Model& model, const Station& at, uint32_t id, const stElem&
 }
 
 // Of the inner node k; `element` and `neighbours` are working space.
-int NodeBracing(Model& model, const Chain& chain, size_t k, stElem& element, std::vector<uint32_t>& neighbours)
+int NodeBracing(Model& model, const Chain& chain, size_t k, stElem& element,
+                std::vector<uint32_t>& neighbours)
 {
     const uint32_t before = chain.vecElem[k - 1], after = chain.vecElem[k];
     Station at{.node = chain.vecNode[k]};
     if (!ReadElement(model, before, element) || !ElementAxes(model, before, element, at.axes) ||
-        !model.GetNodeCoordinate(chain.vecNode[k - 1], at.previous) || !model.GetNodeCoordinate(at.node, at.point))
+        !model.GetNodeCoordinate(chain.vecNode[k - 1], at.previous) ||
+        !model.GetNodeCoordinate(at.node, at.point))
         return Unbraced;
 
     neighbours.clear();
@@ -172,7 +174,8 @@ bool BuildChain(Model& model, const std::vector<uint32_t>& ids, Chain& chain)
     chain.vecKind.assign(count, AlongBoth);
     stElem element;
     std::vector<uint32_t> neighbours;
-    for (size_t k = 1; k + 1 < count; ++k) chain.vecKind[k] = NodeBracing(model, chain, k, element, neighbours);
+    for (size_t k = 1; k + 1 < count; ++k)
+        chain.vecKind[k] = NodeBracing(model, chain, k, element, neighbours);
     return true;
 }
 

@@ -19,7 +19,8 @@ void CDgnUnbracedLengthUtilImpl::CalcUnbracedList(Model* model, std::vector<stUb
     RunMemberBatch(CalcUnbracedTask, model, items);
 }
 
-bool CDgnUnbracedLengthUtilImpl::CalcOneUnbraced(Model* model, const uint32_t& member, stUblnOut* out, bool force)
+bool CDgnUnbracedLengthUtilImpl::CalcOneUnbraced(Model* model, const uint32_t& member, stUblnOut* out,
+                                                 bool force)
 {
     if (!out) return false;
     std::unique_lock lock(m_mtxCache);
@@ -31,7 +32,8 @@ bool CDgnUnbracedLengthUtilImpl::CalcOneUnbraced(Model* model, const uint32_t& m
     lock.unlock();
 
     // The whole length of a member whose elements don't join is a usable answer.
-    const bool usable = CDgnAutoUnbracedLength().CalcUnbracedLength(model, member, out) || !out->vecSegment.empty();
+    const bool usable =
+        CDgnAutoUnbracedLength().CalcUnbracedLength(model, member, out) || !out->vecSegment.empty();
 
     lock.lock();
     if (!usable)

@@ -31,7 +31,8 @@ void RunMemberBatch(void (*task)(Model*, Item*), Model* model, std::vector<Item>
     {
         dgn::lib::CDgnThreadPool pool(false);
         for (size_t first = 0; first < items.size(); first += kRun)
-            futures.push_back(pool.Enqueue(run, std::span(items).subspan(first, std::min(kRun, items.size() - first))));
+            futures.push_back(
+                pool.Enqueue(run, std::span(items).subspan(first, std::min(kRun, items.size() - first))));
     }
     for (std::future<void>& future : futures) future.get();
 }
