@@ -1,7 +1,5 @@
 #include "keldra/mphi/key_states.h"
 
-#include <optional>
-
 #include "platform/sorvath_math.h"
 
 namespace mphi {
@@ -11,13 +9,19 @@ using MPhiSide::Tens;
 
 namespace {
 
-// Where a limit is passed within a step, as the share of the earlier state.
-using Crossing = std::optional<double>;
+// Whether a limit is passed within a step, and where, as the share of the earlier state.
+struct Crossing
+{
+    bool passed = false;
+    double ratio = 0.0;
+
+    explicit operator bool() const { return passed; }
+};
 
 // Of two crossings in one step the later; of one, that one.
 Crossing Later(Crossing a, Crossing b)
 {
-    return a && b ? Crossing(std::min(*a, *b)) : a ? a : b;
+    return !a || (b && b.ratio < a.ratio) ? b : a;
 }
 
 // The limits that are passed at the end of a step.
@@ -27,7 +31,7 @@ struct Step
     {
         const auto concreteStrain = [](const State& s) { return (CoreGoverns(s) ? s.StrainConcCore : s.StrainConc)[Comp]; };
         const auto above = [](double from, double to, double limit) {
-            return to > limit ? Crossing(RatioBetween(from, to, limit)) : std::nullopt;
+            return to > limit ? Crossing{true, RatioBetween(from, to, limit)} : Crossing();
         };
         const StrainLimits limits = rules.limits(b);
         concrete = above(concreteStrain(a), concreteStrain(b), limits.concrete);
@@ -82,17 +86,17 @@ bool FindYieldStates(const Curve& curve, const KeyStateRules& rules, State& firs
     bool compSeen = false, tensSeen = false;
     for (int64_t i = 1; i < curve.GetSize(); ++i) {
         const Step step(curve, i, rules);
-        const Crossing comp = compSeen ? std::nullopt : concrete ? step.concrete : step.steelComp;
-        Crossing tens = tensSeen ? std::nullopt : concrete ? step.barTens : step.steelTens;
+        const Crossing comp = compSeen ? Crossing() : concrete ? step.concrete : step.steelComp;
+        Crossing tens = tensSeen ? Crossing() : concrete ? step.barTens : step.steelTens;
         if (comp && tens) {
-            first = step.At(std::max(*comp, *tens));
-            second = step.At(std::min(*comp, *tens));
+            first = step.At(std::max(comp.ratio, tens.ratio));
+            second = step.At(std::min(comp.ratio, tens.ratio));
             return true;
         }
         if (concrete && !tens && !tensSeen) tens = step.tendon;
         if (!comp && !tens) continue;
 
-        const State yield = step.At(comp ? *comp : *tens);
+        const State yield = step.At(comp ? comp.ratio : tens.ratio);
         if (compSeen || tensSeen) {
             second = yield;
             return true;
@@ -123,16 +127,16 @@ UltimateStates FindUltimateStates(const Curve& curve, const KeyStateRules& rules
         if (!concrete) {
             const Crossing edge = Later(step.steelComp, step.steelTens);
             if (!edge) continue;
-            states.ultimate = step.At(*edge);
+            states.ultimate = step.At(edge.ratio);
             return states;
         }
 
         const Crossing comp = Later(step.concrete, step.barComp), tens = step.barTens ? step.barTens : step.tendon;
-        if (step.concrete && !std::exchange(concreteSeen, true)) states.concreteLimit = step.At(*step.concrete);
-        if (tens && !std::exchange(tensionSeen, true)) states.tensionLimit = step.At(*tens);
+        if (step.concrete && !std::exchange(concreteSeen, true)) states.concreteLimit = step.At(step.concrete.ratio);
+        if (tens && !std::exchange(tensionSeen, true)) states.tensionLimit = step.At(tens.ratio);
         // Beyond a rupture the moment means nothing, so the state before it is the last.
         if ((comp || tens) && !std::exchange(limitReached, true))
-            states.ultimate = step.At(comp ? *Later(comp, step.barTens) : 1.0);
+            states.ultimate = step.At(comp ? Later(comp, step.barTens).ratio : 1.0);
     }
 
     if (rules.endCounts && !limitReached) {

@@ -1,0 +1,293 @@
+// Whole curves by both calculators.
+#include <limits>
+
+#include "mphi/calculators.h"
+
+namespace {
+
+using namespace sections;
+using Fixed = CKeldra_MPhiDesign;
+using ById = CKeldra_MPhiDesign_Renew;
+
+template <class CALCULATOR>
+using Curves = InOwnFolder;
+TYPED_TEST_SUITE(Curves, Calculators);
+
+// At 0.0035 the block carries 17/21 of 30 x 300 x: x = 82.35, 0.416 x below the top.
+TYPED_TEST(Curves, TheReferenceBeamRunsToItsUltimateStrain)
+{
+    const Result result = CurveBy<TypeParam>(Beam());
+    EXPECT_EQ(result.Curve[0].GetSize(), 51 + 2);
+    EXPECT_NEAR(result.UltimateState[0].Phi, 4.25e-5, 1e-7);
+    EXPECT_NEAR(result.UltimateState[0].M, 249.45e6, 0.1e6);
+    EXPECT_NEAR(result.SecondYieldState[0].StrainConc[Comp], 0.002, 1e-6);
+    EXPECT_TRUE(result.YieldIdealOk && result.SkipNegDir);
+    EXPECT_EQ(result.IdealUltimateState[1].M, result.IdealYieldState[0].M);
+    EXPECT_EQ(result.RbarArea, 1500.0);
+    EXPECT_EQ(result.CrackState[0].M, 0.0);
+    for (const State& state : result.Curve[0]) EXPECT_NEAR(state.P, 0.0, 600e3 * 1e-3);
+}
+
+// n = 8, k = 0.3420: phi = 0.002 / (1 - k) d, M = As fy d (1 - k / 3).
+TYPED_TEST(Curves, FirstYieldOfTheCrackedElasticBeam)
+{
+    Sect sect = Beam();
+    Law elastic = MakeLaw(FimpType::Concrete, FimpConcrete::Bilin);
+    elastic.Prop.Bilin = {.fc = 50, .ey = 0.002};
+    SetLaw(sect, Matl::ConcreteLaw, elastic);
+    const State yield = CurveBy<TypeParam>(sect).FirstYieldState[0];
+    EXPECT_NEAR(yield.Phi, 6.755e-6, 0.03e-6);
+    EXPECT_NEAR(yield.M, 239.2e6, 1e6);
+}
+
+// Uncracked, n = 6.67: A = 160 000, centroid 237.5 above the bottom, I = 3.5e9; M = E I et / 237.5.
+TYPED_TEST(Curves, CrackingMoment)
+{
+    Sect sect = Beam();
+    Law law = MakeLaw(FimpType::Concrete, FimpConcrete::Trilin);
+    law.Prop.Trilin = {.f1 = 15, .f2 = 30, .f3 = 30, .et = 1e-4, .ets = 2e-4, .e1 = 5e-4, .e2 = 0.002, .e3 = 0.0035, .ecu = 0.0035};
+    SetLaw(sect, Matl::ConcreteLaw, law);
+    sect.MaxIter = 30;
+    EXPECT_NEAR(CurveBy<TypeParam>(sect, 0.0, 200).CrackState[0].M, 44.21e6, 0.3e6);
+}
+
+TYPED_TEST(Curves, EveryStateCarriesTheLoadWithinTheTolerance)
+{
+    for (const double P : {-800e3, 300e3, 2500e3, 6000e3})
+        for (const double angle : {0.0, 35.0}) {
+            Sect sect = Column(P / 2.0);
+            sect.UseLoad3 = true;
+            sect.Load2[Sect::Axial] = 1e9, sect.Load3[Sect::Axial] = -P / 2.0;
+            sect.AxialTolRatio = 0.002;
+            const CArray<State> curve = CurveBy<TypeParam>(sect, angle).Curve[0];
+            ASSERT_GE(curve.GetSize(), 50) << P << " at " << angle;
+            for (int i = 1; i < curve.GetSize(); ++i) {
+                EXPECT_NEAR(curve[i].P / P, 1.0, 0.002) << P << " at " << angle;
+                EXPECT_GT(curve[i].Phi, curve[i - 1].Phi);
+            }
+        }
+}
+
+// Plastic modulus 4.916e6; elastic modulus 4.0637e6.
+TYPED_TEST(Curves, ASteelBoxYieldsAndTurnsPlastic)
+{
+    Sect sect = SteelBox();
+    const Result result = CurveBy<TypeParam>(sect, 0.0, 100);
+    EXPECT_NEAR(result.FirstYieldState[0].M, 300.0 * 4.0637e6, 3e6);
+    EXPECT_NEAR(result.UltimateState[0].M, 300.0 * 4.916e6, 6e6);
+    const double ductility = std::is_same_v<TypeParam, Fixed> ? 20.0 : 7.0;
+    EXPECT_NEAR(result.UltimateState[0].StrainSteel[Comp], ductility * 0.0015, 1e-5);
+
+    // Half the squash load takes the webs and no more: 300 x 20 x 480 x 300 is left, less the elastic core.
+    sect.Load1[Sect::Axial] = -300.0 * 40.0 * 400.0;
+    EXPECT_NEAR(CurveBy<TypeParam>(sect).UltimateState[0].M, 300.0 * (4.916e6 - 40.0 * 200.0 * 200.0), 35e6);
+}
+
+TYPED_TEST(Curves, TheFillingStrengthensABox)
+{
+    const Result result = CurveBy<TypeParam>(FilledBox());
+    EXPECT_TRUE(result.SkipNegDir);
+    const State& end = result.UltimateState[0];
+    EXPECT_NEAR(std::max(end.StrainSteel[Comp], -end.StrainSteel[Tens]), 7.0 * 0.0015, 1e-5);
+    EXPECT_GT(result.FirstYieldState[0].ForConcComp, 500e3);
+    EXPECT_GT(result.FirstYieldState[0].M, 1.05 * 300.0 * 4.0637e6);
+}
+
+TYPED_TEST(Curves, ARuptureEndsAtTheStateBeforeIt)
+{
+    Sect sect = Column(0.0);
+    SetLaw(sect, Matl::RebarLaw, Steel(400.0, 0.01));
+    sect.UltOption.UseMaxStrain = true;
+    sect.UltOption.MaxStrain = 0.022;
+    const Result result = CurveBy<TypeParam>(sect);
+    EXPECT_NEAR(Last(result.Curve[0]).Phi, 0.022 / 550.0, 1e-15);
+    EXPECT_NEAR(result.TensLimitState[0].StrainRbar[Tens], -0.01, 1e-9);
+    EXPECT_LT(result.UltimateState[0].Phi, result.TensLimitState[0].Phi);
+    EXPECT_GT(result.UltimateState[0].Phi, 0.94 * result.TensLimitState[0].Phi);
+    EXPECT_EQ(result.IdealUltimateState[0].Phi, 0.0);
+
+    platform::SetTestSwitch(L"AUTO_MAX_STRAIN", L"yes");
+    EXPECT_NEAR(Last(CurveBy<TypeParam>(sect).Curve[0]).StrainRbar[Tens], -0.01, 1e-5);
+}
+
+TYPED_TEST(Curves, AConfinedCoreOutlastsItsCover)
+{
+    Sect sect = ConfinedBeam();
+    sect.GovernOption = Sect::EndAtLastLimit;
+    sect.ResetState = true;
+    const Result result = CurveBy<TypeParam>(sect, 0.0, 100);
+    EXPECT_NEAR(result.ConcLimitState[0].StrainConcCore[Comp], 0.015, 1e-9);
+    EXPECT_EQ(result.UltimateState[0].Phi, result.ConcLimitState[0].Phi);
+
+    sect.UltOption = {.UseOption = true, .ConcLimitType = sect.UltOption.GivenLimit, .ConcLimit = 0.008};
+    EXPECT_NEAR(CurveBy<TypeParam>(sect, 0.0, 100).UltimateState[0].StrainConcCore[Comp], 0.008, 1e-9);
+}
+
+// An L with one bar, strong one way round and weak the other.
+Sect Unsymmetric()
+{
+    Sect sect = Column(0.0);
+    sect.Shape.nKindA = MPhiShapeKind::General;
+    sect.Shape.strShapeName = L"ZUV";
+    sect.Shape.arOuterPolygon = {Rectangle(0, 0, 600, 200), Rectangle(0, 200, 200, 400)};
+    CSorvath_Tool().Calc_SectGeneral(sect.Shape.arOuterPolygon, {}, sect.Stiff[Sect::ConcreteStiff], false);
+    sect.RebarColumn.arBar = {{50, 100, 30, 3000, 1, 1}};
+    return sect;
+}
+
+TYPED_TEST(Curves, TheSecondDirectionIsTheNegatedAngleAndBothMustIdealise)
+{
+    const Result there = CurveBy<TypeParam>(Unsymmetric(), 90.0), back = CurveBy<TypeParam>(Unsymmetric(), -90.0);
+    EXPECT_EQ(there.Angle, -90.0);
+    EXPECT_TRUE(SameCurve(there.Curve[1], back.Curve[0]));
+    EXPECT_GT(there.UltimateState[0].M, 10.0 * there.UltimateState[1].M);
+
+    // The strong direction never reaches this curvature's first yield; the weak one does.
+    Sect sect = Unsymmetric();
+    sect.UseMaxPhi = true;
+    sect.MaxPhi = (there.FirstYieldState[0].Phi + there.FirstYieldState[1].Phi) / 2.0;
+    for (const double angle : {90.0, -90.0}) {
+        const Result result = CurveBy<TypeParam>(sect, angle);
+        EXPECT_NE(result.IdealYieldState[0].M > 0.0, result.IdealYieldState[1].M > 0.0);
+        EXPECT_FALSE(result.YieldIdealOk);
+    }
+}
+
+TYPED_TEST(Curves, KilonewtonsAndMetresGiveTheSameResult)
+{
+    Sect inMm = Column(1000e3), inM = Regular(MPhiMember::Column, Matl::ConcreteSection, L"SB", {0.6, 0.4});
+    inMm.UseMaxPhi = inM.UseMaxPhi = true;
+    inMm.MaxPhi = 1.5e-5, inM.MaxPhi = 0.015;
+    inM.UnitIndex = {.nLength = 2, .nForce = 3};
+    inM.RebarColumn.arRow.Add({.nCount = {3, 1}, .dDepth = 0.05, .dDia = {{0.025}, {0.025}}, .dArea = {{5e-4}, {5e-4}}});
+    inM.Load1[Sect::Axial] = -1000.0;
+    Law bars = Steel(400e3);
+    bars.Prop.Biline.E = 200e6;
+    SetLaw(inM, Matl::ConcreteLaw, Parabola(30e3));
+    SetLaw(inM, Matl::RebarLaw, bars);
+
+    const Result a = CurveBy<TypeParam>(inMm), b = CurveBy<TypeParam>(inM);
+    EXPECT_TRUE(b.YieldIdealOk);
+    EXPECT_NEAR(b.IdealUltPhi[1], 0.015, 1e-12);
+    EXPECT_NEAR(b.IdealYieldState[1].M, a.IdealYieldState[1].M / 1e6, 1e-6);
+    EXPECT_NEAR(b.RbarArea, 4e-3, 1e-12);
+    ASSERT_EQ(a.Curve[1].GetSize(), b.Curve[1].GetSize());
+    for (int i = 0; i < a.Curve[1].GetSize(); ++i) {
+        EXPECT_NEAR(b.Curve[1][i].Phi, a.Curve[1][i].Phi * 1e3, 1e-12);
+        EXPECT_NEAR(b.Curve[1][i].P, a.Curve[1][i].P / 1e3, 1e-6);
+        EXPECT_NEAR(b.Curve[1][i].M, a.Curve[1][i].M / 1e6, 1e-6);
+    }
+}
+
+TYPED_TEST(Curves, OptionsOfTheIdealisedCurve)
+{
+    Sect sect = Column(0.0);
+    const Result flat = CurveBy<TypeParam>(sect);
+    const State &ideal = flat.IdealYieldState[0], &ultimate = flat.UltimateState[0];
+    ASSERT_GT(ultimate.M, ideal.M);
+    sect.IdealModelOpt = Sect::RisesToUltimate;
+    EXPECT_EQ(CurveBy<TypeParam>(sect).IdealUltimateState[0].M, ultimate.M);
+    sect.IdealModelOpt = Sect::FlatAtUltimate;
+    EXPECT_NEAR(CurveBy<TypeParam>(sect).IdealYieldState[0].Phi, ideal.Phi * ultimate.M / ideal.M, 1e-18);
+}
+
+TYPED_TEST(Curves, EveryCallAppendsACrackTable)
+{
+    Result result;
+    TypeParam calculator(kAci318M19);
+    Sect sect = Beam();
+    sect.UltOption.UseMaxStrain = true;
+    sect.UltOption.MaxStrain = 0.001;
+    ASSERT_EQ(calculator.Calc_MPhiCurve(sect, 0.0, 2, result), MPhiStatus::Ok);
+    ASSERT_EQ(calculator.Calc_MPhiCurve(sect, 0.0, 2, result), MPhiStatus::Ok);
+    char rows[200];
+    const double* const strain = result.Curve[0][1].StrainConcActive;
+    std::snprintf(rows, sizeof rows, "%8d   %16g   %16g   \n%8d   %16g   %16g   \n", 1, 0.0, 0.0, 2, strain[Comp], strain[Tens]);
+    const std::string table = "// Crack " + std::string(48, '+') + "\n// Number, Comp, Tens\n" + rows;
+    EXPECT_EQ(this->TextOf("Result"), table + table);
+}
+
+TYPED_TEST(Curves, Refusals)
+{
+    static constexpr double kNaN = std::numeric_limits<double>::quiet_NaN();
+    const struct
+    {
+        const char* name;
+        int status;
+        void (*damage)(Sect&);
+    } cases[] = {
+        {"unit", MPhiStatus::BadUnits, [](Sect& s) { s.UnitIndex.nForce = 9; }},
+        {"load", MPhiStatus::BadUserData, [](Sect& s) { s.Load1[Sect::Axial] = kNaN; }},
+        {"concrete", MPhiStatus::BadMaterials, [](Sect& s) { SetLaw(s, Matl::ConcreteLaw, Parabola(kNaN)); }},
+        {"bars' end", MPhiStatus::BadMaterials, [](Sect& s) { SetLaw(s, Matl::RebarLaw, Steel(400, kNaN)); }},
+        {"member", MPhiStatus::NoFrameMember, [](Sect& s) { s.MemberType = 5; }},
+        {"shape", MPhiStatus::BadSection, [](Sect& s) { s.Shape.strShapeName = L"H"; }},
+        {"material kind", MPhiStatus::NoAreaUnits, [](Sect& s) { s.Matl.MatlKind = 4; }},
+        {"size", MPhiStatus::NoAreaUnits, [](Sect& s) { s.Shape.dDim[0] = kNaN; }},
+        {"no bars", MPhiStatus::NoRebarUnits, [](Sect& s) { s.RebarColumn.Initialize(); }},
+        {"damaged bar of a general shape", MPhiStatus::NoRebarUnits, [](Sect& s) { (s = Unsymmetric()).RebarColumn.arBar[0].dX = kNaN; }},
+        {"tendon", MPhiStatus::BadTendons, [](Sect& s) { (s = PrestressedBeam()).Tendon[0].Area = kNaN; }},
+        {"no depth", MPhiStatus::NoCurve, [](Sect& s) { s.Stiff[Sect::ConcreteStiff].Initialize(); }},
+    };
+    TypeParam calculator(kAci318M19);
+    Result result;
+    for (const auto& c : cases) {
+        Sect sect = Column(0.0);
+        c.damage(sect);
+        EXPECT_EQ(calculator.Calc_MPhiCurve(sect, 0.0, 10, result), c.status) << c.name;
+        EXPECT_TRUE(result.Curve[0].IsEmpty()) << c.name;
+    }
+    EXPECT_EQ(calculator.Calc_MPhiCurve(Column(0.0), kNaN, 10, result), MPhiStatus::BadSection);
+
+    // The squash load is 8800 kN, the bars carry 1600.
+    for (const auto& [P, limit] : {std::pair(12000e3, 8800e3), {-2000e3, -1600e3}}) {
+        Sect sect = Column(P);
+        sect.UltOption.UseMaxStrain = true;
+        sect.UltOption.MaxStrain = 0.01;
+        EXPECT_EQ(calculator.Calc_MPhiCurve(sect, 0.0, 50, result), MPhiStatus::BeyondAxialLimit);
+        EXPECT_NEAR(result.AxialLimit, limit, 1e3);
+        EXPECT_NE(calculator.Calc_MPhiCurve(Column(P), 0.0, 50, result), MPhiStatus::Ok);
+    }
+
+    // Nothing of this is left in the calculator.
+    ASSERT_EQ(calculator.Calc_MPhiCurve(Beam(), 0.0, 50, result), MPhiStatus::Ok);
+    EXPECT_TRUE(SameCurve(result.Curve[0], CurveBy<TypeParam>(Beam()).Curve[0]));
+}
+
+TYPED_TEST(Curves, TheNumberOfStepsIsHeldWithinItsBounds)
+{
+    platform::SetRegistryValue(kDeveloperKey, L"mphi_arsize", L"8");
+    Sect sect = SteelBox();
+    sect.SliceCount = 2, sect.DoIdealize = false;
+    EXPECT_LE(CurveBy<TypeParam>(sect, 0.0, -3).Curve[0].GetSize(), 2 + 2);
+    const int64_t states = CurveBy<TypeParam>(sect, 0.0, INT32_MAX).Curve[0].GetSize();
+    EXPECT_TRUE(states > 40000 && states <= 46341 + 2) << states;
+}
+
+using BothCalculators = InOwnFolder;
+
+TEST_F(BothCalculators, GiveTheSameCurveForTheSameLaws)
+{
+    Sect confined = ConfinedBeam(), filled = FilledBox();
+    confined.UltOption.UseMaxStrain = filled.UltOption.UseMaxStrain = true;
+    confined.UltOption.MaxStrain = 0.05, filled.UltOption.MaxStrain = 0.02;
+    for (const Sect& sect : {Beam(), Column(2000e3), Column(-500e3), Unsymmetric(), confined, filled}) {
+        const Result a = CurveBy<Fixed>(sect, 25.0), b = CurveBy<ById>(sect, 25.0);
+        EXPECT_TRUE(SameCurve(a.Curve[1], b.Curve[1]));
+        EXPECT_NEAR(a.UltimateState[0].M, b.UltimateState[0].M, 1e-6 * b.UltimateState[0].M);
+    }
+}
+
+// Tendon 800 kN and bar 40 kN: x = 115.3 at the ultimate strain, the block 48.0 below the top.
+TEST_F(BothCalculators, APrestressedCurveByMaterialIdsBeginsWithoutMoment)
+{
+    const Result result = CurveBy<ById>(PrestressedBeam());
+    EXPECT_LT(result.Curve[0][0].Phi, -1e-7);
+    EXPECT_NEAR(result.Curve[0][0].MTotal, 0.0, 1.0);
+    EXPECT_NEAR(result.UltimateState[0].M, 800e3 * 352.0 + 40e3 * 402.0, 0.3e6);
+    EXPECT_EQ(CurveBy<Fixed>(PrestressedBeam()).Curve[0][0].Phi, 0.0);
+    Result refused;
+    EXPECT_EQ(Fixed(kAci318M19).Calc_MPhiCurve(PrestressedBeam(), 45.0, 50, refused), MPhiStatus::BadSection);
+}
+
+}  // namespace
