@@ -77,6 +77,11 @@ inline const State& Last(const CArray<State>& curve)
     return curve[curve.GetUpperBound()];
 }
 
+inline double PeakMoment(const CArray<State>& curve)
+{
+    return std::ranges::max(curve, {}, &State::M).M;
+}
+
 // Curvature, force and moment to the last bit.
 inline bool SameCurve(const CArray<State>& a, const CArray<State>& b)
 {

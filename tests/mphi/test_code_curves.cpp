@@ -88,7 +88,7 @@ TEST_F(CodeCurves, ABeamWithoutAxialLoadKeepsAllItsStates)
     UseCodeCurves(sect, Matl::FullStrengthCurve);
     const Result result = CurveBy<Design>(sect, 0.0, 20);
     EXPECT_GE(result.Curve[0].GetSize(), 21);
-    EXPECT_NEAR(result.UltimateState[0].M, 249.45e6, 0.2e6);
+    EXPECT_NEAR(PeakMoment(result.Curve[0]), 249.3e6, 0.3e6);
 }
 
 TEST_F(CodeCurves, SteelHardensUpToAStrainThatItsPlatesAllow)

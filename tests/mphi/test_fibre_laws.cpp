@@ -83,7 +83,7 @@ TEST_F(FibreLaws, Concrete)
         {HoshikumaHalf, 28000, 41.4, 0.0053, 0.0114607, 1e-4, 1e-4, {{0.0103, 24.6}, {0.012, 0}}},
         {Parabolic, 30000, 27, 0.002, 0.004, 0.1, 1e-4, {{-0.002, 0}, {-6e-4, -1.5}, {-5e-5, -1.5}, {0.001, 22.5}, {0.004, 30}, {0.0041, 0}}},
         {Trilin, 20000, 32, 0.003, 0.004, 0.1, 1e-4, {{-6e-4, -1}, {5e-4, 10}, {0.0015, 25}, {0.003, 32}, {0.1, 34}}},
-        {ChnCon, 21500, 20, 0.002, 0.0060230, 9.4508e-5, 1e-4, {{-2e-4, -1.2315}, {-5e-5, -1.19375}, {0.001, 15.375}, {0.004, 14.577}}},
+        {ChnCon, 21500, 20, 0.002, 0.0060244, 9.4508e-5, 1e-4, {{-2e-4, -1.2315}, {-5e-5, -1.19375}, {0.001, 15.375}, {0.004, 14.577}}},
         // r = 27 / 19
         {FimpConcrete::Mander, 27000, 40, 0.005, 0.015, 1e-4, 1e-4, {{-2e-4, 0}, {-5e-5, -1.5}, {0.005, 40}, {0.01, 36.686}, {0.016, 0}}},
         // Ecm 32837 and fctm 2.896, as table 3.1 of EN 1992-1-1
@@ -96,7 +96,7 @@ TEST_F(FibreLaws, Concrete)
         {FcuParRec, 36888, 60, 0.002, 0.0035, 1.07609e-4, 0, {{0.001, 46.275}}},
         {FcuBilin, 33346, 40, 0.002, 0.0035, 9.0845e-5, 0, {{0.001, 20}}},
         // n = 1.5
-        {ChnDamage, 30000, 20, 0.002, 0.0060230, 9.4508e-5, 1e-4, {{-2e-4, -1.2315}, {-5e-5, -1.19375}, {0.001, 17.574}, {0.004, 14.577}}},
+        {ChnDamage, 30000, 20, 0.002, 0.0060244, 9.4508e-5, 1e-4, {{-2e-4, -1.2315}, {-5e-5, -1.19375}, {0.001, 17.574}, {0.004, 14.577}}},
         {FcuParRecTab, 36000, 60, 0.002, 0.0035, 1.05431e-4, 0, {{0.001, 38.732}}},
     };
     for (const auto& c : cases) {
@@ -143,7 +143,7 @@ TEST(ConcreteBlocks, TablesAndBadParameters)
     EXPECT_EQ(DGN_CALC_FIMP_CON_EC2NONLIN{.fck = 30}.Cal_Sig(0.001), 0.0);
     EXPECT_EQ(DGN_CALC_FIMP_CON_HOSHIKUMA().Cal_Sig(Hoshikuma, 0.001), 0.0);
     EXPECT_EQ(DGN_CALC_FIMP_CON_FCUPARRECTAB{.fck = 30}.Get_Ec(), 28000.0);
-    EXPECT_NEAR(DGN_CALC_FIMP_CON_FCUPARRECTAB{.fck = 35}.Get_Ec(), 29393.0, 1.0);
+    EXPECT_NEAR(DGN_CALC_FIMP_CON_FCUPARRECTAB{.fck = 35}.Get_Ec(), 29396.0, 1.0);
     EXPECT_EQ((DGN_CALC_FIMP_CON_EC2PARREC{30, 0.002, 0.0035}.Get_Sig(0.01)), 30.0);
 
     // The cover spalls along a line from twice its peak's strain; r = 2.25.

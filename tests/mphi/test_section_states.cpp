@@ -44,7 +44,9 @@ TYPED_TEST(SectionStates, TheSectionTurnsCounterClockwiseAndItsCoreIsCutOut)
 // x = 85.71: the block carries 7/9 of 30 x 300 x, 34.71 below the top.
 TYPED_TEST(SectionStates, ReferenceBeamAtATopStrainOfThreePerMille)
 {
-    Open<TypeParam> section(Beam());
+    Sect sect = Beam();
+    SetLaw(sect, Matl::RebarLaw, Steel(400.0, 0.02));  // keeps the first step short of crushing the concrete
+    Open<TypeParam> section(sect);
     State state;
     double M, phi, et, eb;
     ASSERT_TRUE(section.Get_PmcvUnit_P_Epsilon(0.0, 0.003, section.AtTopFibre, 0.0, M, phi, et, eb, state, false));
