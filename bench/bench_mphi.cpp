@@ -1,5 +1,5 @@
-// One moment-curvature curve (50 steps, 50 slices) against a plain loop over the same fibres and as many strain
-// planes: the counter "of_floor" is to stay below 2. And a batch of curves on one thread and on all.
+// One moment-curvature curve (50 steps, 50 slices) against a plain loop over the same fibres and as many
+// strain planes: the counter "of_floor" is to stay below 2. And a batch of curves on one thread and on all.
 #include <benchmark/benchmark.h>
 
 #include <cmath>
@@ -33,8 +33,11 @@ struct KeldraTestAccess<CKeldra_MPhiBase>
     static FlatSection Flatten(const CKeldra_MPhiBase& calculator)
     {
         FlatSection flat;
-        const auto add = [](Fibres& fibres, const auto& unit) { fibres.z.push_back(unit.Cent_z), fibres.area.push_back(unit.Area); };
-        for (const DGN_CALC_MPHI_PART_UNIT& slice : calculator.ConcUnits) add(flat.concrete[slice.Kind], slice);
+        const auto add = [](Fibres& fibres, const auto& unit) {
+            fibres.z.push_back(unit.Cent_z), fibres.area.push_back(unit.Area);
+        };
+        for (const DGN_CALC_MPHI_PART_UNIT& slice : calculator.ConcUnits)
+            add(flat.concrete[slice.Kind], slice);
         for (const DGN_CALC_MPHI_RBAR_UNIT& bar : calculator.RbarUnits) add(flat.bars, bar);
         flat.planes = calculator.m_nSearchedPlanes;
         return flat;
@@ -71,13 +74,15 @@ void Sum(const Fibres& fibres, double mid, double phi, double& P, double& M, STR
     }
 }
 
-// Planes as the searches meet them: per curvature the 101 trials, and the rest of its share close to the answer.
+// Planes as the searches meet them: per curvature the 101 trials, and the rest of its share close to the
+// answer.
 std::vector<std::pair<double, double>> Planes(const CArray<DGN_CALC_MPHI_UNIT_RESULT>& curve, int64_t count)
 {
     std::vector<std::pair<double, double>> planes;
     for (int64_t step = 1; step < curve.GetSize(); ++step) {
         const double phi = curve[step].Phi, answer = curve[step].StrainConc[MPhiSide::Comp] - 250.0 * phi;
-        for (int i = -75; i <= 25; ++i) planes.emplace_back(i < 0 ? -0.1 * std::pow(i / 75.0, 4) : 0.1 * std::pow(i / 25.0, 4), phi);
+        for (int i = -75; i <= 25; ++i)
+            planes.emplace_back(i < 0 ? -0.1 * std::pow(i / 75.0, 4) : 0.1 * std::pow(i / 25.0, 4), phi);
         for (double off = -0.01; int64_t(planes.size()) < count * step / curve.GetUpperBound(); off *= -0.8)
             planes.emplace_back(answer + off, phi);
     }
@@ -99,7 +104,8 @@ void Floor(const FlatSection& flat, const std::vector<std::pair<double, double>>
                 if (e <= 0.0 || e > 0.005) return 0.0;
                 return e > 0.004 ? 22.474 * (0.005 - e) / 0.001 : mander(e, 30.0, 0.002);
             });
-            Sum(flat.concrete[MPhiRegion::Core], mid, phi, P, M, [&](double e) { return e <= 0.0 || e > 0.015 ? 0.0 : mander(e, 40.0, 0.005); });
+            Sum(flat.concrete[MPhiRegion::Core], mid, phi, P, M,
+                [&](double e) { return e <= 0.0 || e > 0.015 ? 0.0 : mander(e, 40.0, 0.005); });
         } else {
             Sum(flat.concrete[MPhiRegion::Main], mid, phi, P, M, [](double e) {
                 if (e <= 0.0 || e > 0.0035) return 0.0;
@@ -107,7 +113,8 @@ void Floor(const FlatSection& flat, const std::vector<std::pair<double, double>>
                 return e > 0.002 ? 30.0 : 30.0 * (1.0 - rest * rest);
             });
         }
-        Sum(flat.bars, mid, phi, P, M, [](double e) { return std::fabs(e) > 0.1 ? 0.0 : std::clamp(200000.0 * e, -400.0, 400.0); });
+        Sum(flat.bars, mid, phi, P, M,
+            [](double e) { return std::fabs(e) > 0.1 ? 0.0 : std::clamp(200000.0 * e, -400.0, 400.0); });
         benchmark::DoNotOptimize(P);
         benchmark::DoNotOptimize(M);
     }
@@ -157,6 +164,12 @@ void Batch(benchmark::State& state)
         dgn::lib::IDgnMPhiUtil::Instance()->CalcMPhiList(&requests, &progress, state.range(0) != 0);
     }
 }
-BENCHMARK(Batch)->ArgName("threaded")->Arg(0)->Arg(1)->UseRealTime()->MeasureProcessCPUTime()->Unit(benchmark::kMillisecond);
+BENCHMARK(Batch)
+    ->ArgName("threaded")
+    ->Arg(0)
+    ->Arg(1)
+    ->UseRealTime()
+    ->MeasureProcessCPUTime()
+    ->Unit(benchmark::kMillisecond);
 
 }  // namespace

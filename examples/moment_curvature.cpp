@@ -1,5 +1,6 @@
-// The moment-curvature curve of a column, 400 x 600 mm with eight bars, under three axial loads: its key states
-// and its ductility. N and mm. Each curve also appends a table to the file "Result" in the working folder.
+// The moment-curvature curve of a column, 400 x 600 mm with eight bars, under three axial loads: its key
+// states and its ductility. N and mm. Each curve also appends a table to the file "Result" in the working
+// folder.
 #include <algorithm>
 #include <array>
 #include <cstdio>
@@ -16,14 +17,16 @@ int main()
     const double height = 600.0, width = 400.0;
     std::ranges::copy(std::array{height, width}, sect.Shape.dDim);
     DGN_SECT_STIFFNESS& properties = sect.Stiff[sect.ConcreteStiff];
-    if (!CSorvath_Tool().Calc_SectRegular(sect.Shape.strShapeName, sect.Shape.dDim, properties, L"")) return 1;
+    if (!CSorvath_Tool().Calc_SectRegular(sect.Shape.strShapeName, sect.Shape.dDim, properties, L""))
+        return 1;
     sect.Shape.dCentX = properties.dCentY;
     sect.Shape.dCentY = properties.dCentZ;
 
     // 2. The bars, from the lower left corner.
     for (const double x : {50.0, 200.0, 350.0})
         for (const double y : {50.0, 300.0, 550.0})
-            if (x != 200.0 || y != 300.0) sect.RebarColumn.arBar.Add({.dX = x, .dY = y, .dDia = 25.0, .dArea = 491.0});
+            if (x != 200.0 || y != 300.0)
+                sect.RebarColumn.arBar.Add({.dX = x, .dY = y, .dDia = 25.0, .dArea = 491.0});
 
     // 3. The laws: parabola and rectangle for the concrete, hardening steel.
     sect.Matl.MatlKind = sect.Matl.ConcreteSection;

@@ -25,7 +25,10 @@ protected:
     InOwnFolder() { std::filesystem::current_path(m_folder.path); }
     ~InOwnFolder() override { std::filesystem::current_path(m_before); }
 
-    static std::string TextOf(const char* path) { return (std::ostringstream() << std::ifstream(path).rdbuf()).str(); }
+    static std::string TextOf(const char* path)
+    {
+        return (std::ostringstream() << std::ifstream(path).rdbuf()).str();
+    }
 
 private:
     std::filesystem::path m_before = std::filesystem::current_path();
@@ -36,7 +39,8 @@ private:
 template <class BASE>
 struct Open : BASE
 {
-    explicit Open(const sections::Sect& sect, double angle = 0.0, int code = sections::kAci318M19) : BASE(code)
+    explicit Open(const sections::Sect& sect, double angle = 0.0, int code = sections::kAci318M19)
+        : BASE(code)
     {
         EXPECT_EQ(this->Get_InputData(sect), MPhiStatus::Ok);
         EXPECT_TRUE(this->Cng_CurrAngleSectUnit(angle, true));
@@ -50,14 +54,18 @@ struct Open : BASE
     }
 
     using BASE::AtBottomFibre, BASE::AtDeepestBar, BASE::AtTopFibre;
-    using BASE::Cal_Dmax, BASE::Cal_Iyy_curr, BASE::Cal_MaxDistRbar, BASE::Cal_MaxDistTndn, BASE::Cng_PolyData;
-    using BASE::Cal_EcFIMP, BASE::Cal_eccFIMP, BASE::Cal_ecPeak85FIMP, BASE::Cal_ectFIMP, BASE::Cal_SigccFIMP;
+    using BASE::Cal_Dmax, BASE::Cal_Iyy_curr, BASE::Cal_MaxDistRbar, BASE::Cal_MaxDistTndn,
+        BASE::Cng_PolyData;
     using BASE::Cal_ecc, BASE::Cal_eccPeak85, BASE::Cal_ecy, BASE::Cal_epi, BASE::Cal_esa, BASE::Cal_esy;
-    using BASE::Cal_euFIMP, BASE::Cal_eyFIMP, BASE::Cal_SigFIMP, BASE::Cal_Sigp, BASE::Set_Rebar_Nonlinear_YieldStr;
+    using BASE::Cal_EcFIMP, BASE::Cal_eccFIMP, BASE::Cal_ecPeak85FIMP, BASE::Cal_ectFIMP, BASE::Cal_SigccFIMP;
+    using BASE::Cal_euFIMP, BASE::Cal_eyFIMP, BASE::Cal_SigFIMP, BASE::Cal_Sigp,
+        BASE::Set_Rebar_Nonlinear_YieldStr;
     using BASE::Cng_CurrAngleSectUnit, BASE::ReSetState_CurrAngleSectUnit, BASE::Is_Psc;
     using BASE::Cng_PmcvDataFromCodeUnitToCurrUnit, BASE::Cng_UnitForFromCode, BASE::Cng_UnitLenFromCode;
-    using BASE::ConcUnits, BASE::RbarUnits, BASE::TndnUnits, BASE::Ec, BASE::IyyCurr, BASE::MaxIter, BASE::SliceCount, BASE::TrialCount;
-    using BASE::ConvertUnit_DGN_CALC_FIMP_D, BASE::ConvertUnit_DGN_CALC_MPHI_SECT, BASE::ConvertUnit_DGN_CALC_MPHI_UNIT_RESULT;
+    using BASE::ConcUnits, BASE::RbarUnits, BASE::TndnUnits, BASE::Ec, BASE::IyyCurr, BASE::MaxIter,
+        BASE::SliceCount, BASE::TrialCount;
+    using BASE::ConvertUnit_DGN_CALC_FIMP_D, BASE::ConvertUnit_DGN_CALC_MPHI_SECT,
+        BASE::ConvertUnit_DGN_CALC_MPHI_UNIT_RESULT;
     using BASE::Get_PmcvUnit_P_Epsilon, BASE::Get_PmcvUnit_P_Phi, BASE::Get_SimpPmax;
     using BASE::Print_Text_Dev, BASE::Print_Text_User_Table_Top;
 };
@@ -85,5 +93,6 @@ inline double PeakMoment(const CArray<State>& curve)
 // Curvature, force and moment to the last bit.
 inline bool SameCurve(const CArray<State>& a, const CArray<State>& b)
 {
-    return std::ranges::equal(a, b, [](const State& x, const State& y) { return x.Phi == y.Phi && x.P == y.P && x.M == y.M; });
+    return std::ranges::equal(
+        a, b, [](const State& x, const State& y) { return x.Phi == y.Phi && x.P == y.P && x.M == y.M; });
 }

@@ -35,7 +35,15 @@ inline Law Parabola(double fck = 30.0)
 inline Law Mander(int kind)
 {
     Law law = MakeLaw(FimpType::Concrete, FimpConcrete::Mander);
-    law.Prop.Mander = {.kind = kind, .Ec = 27000, .fco = 30, .eco = 0.002, .fcc = 40, .ecc = 0.005, .ecy = 0.0035, .esp = 0.005, .ecu = 0.015};
+    law.Prop.Mander = {.kind = kind,
+                       .Ec = 27000,
+                       .fco = 30,
+                       .eco = 0.002,
+                       .fcc = 40,
+                       .ecc = 0.005,
+                       .ecy = 0.0035,
+                       .esp = 0.005,
+                       .ecu = 0.015};
     return law;
 }
 
@@ -70,7 +78,8 @@ inline Sect Regular(int member, int matlKind, const wchar_t* name, std::initiali
     sect.Matl.MatlKind = matlKind;
     sect.Shape.strShapeName = name;
     std::ranges::copy(dims, sect.Shape.dDim);
-    DGN_SECT_STIFFNESS& stiffness = sect.Stiff[matlKind == Matl::ConcreteSection ? Sect::ConcreteStiff : Sect::SteelStiff];
+    DGN_SECT_STIFFNESS& stiffness =
+        sect.Stiff[matlKind == Matl::ConcreteSection ? Sect::ConcreteStiff : Sect::SteelStiff];
     CSorvath_Tool().Calc_SectRegular(name, sect.Shape.dDim, stiffness, L"");
     sect.Shape.dCentX = stiffness.dCentY;
     sect.Shape.dCentY = stiffness.dCentZ;
@@ -102,7 +111,8 @@ inline Sect ConfinedBeam()
 inline Sect Column(double compression)
 {
     Sect sect = Regular(MPhiMember::Column, Matl::ConcreteSection, L"SB", {600, 400});
-    sect.RebarColumn.arRow.Add({.nCount = {3, 1}, .dDepth = 50, .dDia = {{25}, {25}}, .dArea = {{500}, {500}}});
+    sect.RebarColumn.arRow.Add(
+        {.nCount = {3, 1}, .dDepth = 50, .dDia = {{25}, {25}}, .dArea = {{500}, {500}}});
     SetLaw(sect, Matl::ConcreteLaw, Parabola());
     SetLaw(sect, Matl::RebarLaw, Steel());
     sect.Load1[Sect::Axial] = -compression;
@@ -144,7 +154,11 @@ inline Sect PrestressedBeam()
     sect.Shape.nKindA = MPhiShapeKind::Prestressed;
     sect.Shape.arOuterPolygon.Add(Rectangle(0, 0, 300, 500));
     sect.RebarPsc.arBar.Add({L"", 150, 50, 11, 100});
-    sect.Tendon.Add({.Type = Tendon::FullStress, .Cent_z = -150, .Area = 500, .Prop = {1860, 1600, 1000, 200000}, .MatlId = 1});
+    sect.Tendon.Add({.Type = Tendon::FullStress,
+                     .Cent_z = -150,
+                     .Area = 500,
+                     .Prop = {1860, 1600, 1000, 200000},
+                     .MatlId = 1});
     sect.Matl.TndnMatlMap[1] = Steel(1600.0, 0.05, FimpType::Tendon);
     return sect;
 }

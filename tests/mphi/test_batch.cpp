@@ -48,7 +48,9 @@ TEST_F(BatchThreads, GiveWhatOneThreadGivesAndKeepTheirTablesWhole)
 
     ASSERT_TRUE(IDgnMPhiUtil::Instance()->CalcMPhiList(&serial.requests, nullptr, false));
     for (size_t i = 0; i < 24; ++i) {
-        const int status = i == 3 || i == 4 ? MPhiStatus::NotComputed : i == 5 ? MPhiStatus::BadMaterials : MPhiStatus::Ok;
+        const int status = i == 3 || i == 4 ? MPhiStatus::NotComputed
+                           : i == 5         ? MPhiStatus::BadMaterials
+                                            : MPhiStatus::Ok;
         EXPECT_EQ(serial.requests[i].nStatus, status);
         EXPECT_EQ(threaded.requests[i].nStatus, status);
         EXPECT_TRUE(SameCurve(serial.results[i].Curve[0], threaded.results[i].Curve[0]));
@@ -57,7 +59,8 @@ TEST_F(BatchThreads, GiveWhatOneThreadGivesAndKeepTheirTablesWhole)
     Result one, direct;
     ASSERT_EQ(IDgnMPhiUtil::Instance()->CalcOneMPhi(7.0, 120, &sect, &one), MPhiStatus::Ok);
     CKeldra_MPhiDesign(sect.nDgnCode).Calc_MPhiCurve(sect, 7.0, 120, direct);
-    EXPECT_TRUE(SameCurve(one.Curve[0], direct.Curve[0]) && SameCurve(one.Curve[0], serial.results[7].Curve[0]));
+    EXPECT_TRUE(SameCurve(one.Curve[0], direct.Curve[0]) &&
+                SameCurve(one.Curve[0], serial.results[7].Curve[0]));
 }
 
 TEST_F(BatchThreads, ACancelLeavesTheRestUncomputed)

@@ -4,7 +4,10 @@
 template <>
 struct KeldraTestAccess<CKeldra_MPhiDesign>
 {
-    static DGN_CALC_MPHI_IN StepOf(const CKeldra_MPhiDesign& design, double Dmax) { return design.Get_ThreadInData(0.0, Dmax); }
+    static DGN_CALC_MPHI_IN StepOf(const CKeldra_MPhiDesign& design, double Dmax)
+    {
+        return design.Get_ThreadInData(0.0, Dmax);
+    }
     static void StopPool(CKeldra_MPhiDesign& design) { design.m_Pool.m_bStop = true; }
 };
 
@@ -16,11 +19,15 @@ using Access = KeldraTestAccess<Design>;
 
 struct Section : Open<Design>
 {
+    using Design::Cal_ecc_ByInelasticMatlModel, Design::Cal_eccPeak85_ByInelasticMatlModel,
+        Design::Cal_ecy_ByInelasticMatlModel;
+    using Design::Cal_ecc_ByMphiJPCode, Design::Cal_eccPeak85_ByMphiJPCode, Design::Cal_ecu_ByMphiJPCode,
+        Design::Cal_Sigcc_ByMphiJPCode;
+    using Design::Cal_ecu, Design::Cal_Edes, Design::Cal_n, Design::Cal_Rhos, Design::Cal_Sigcc,
+        Design::Get_Fbt, Design::Get_Fc;
+    using Design::Cal_epy, Design::Cal_MaxDistStl, Design::Cal_SigcCode, Design::Cal_SigrCode,
+        Design::Cal_SigsCode, Design::Is_UseCompRbarEdge;
     using Open::Open;
-    using Design::Cal_ecu, Design::Cal_Edes, Design::Cal_n, Design::Cal_Rhos, Design::Cal_Sigcc, Design::Get_Fbt, Design::Get_Fc;
-    using Design::Cal_ecc_ByInelasticMatlModel, Design::Cal_eccPeak85_ByInelasticMatlModel, Design::Cal_ecy_ByInelasticMatlModel;
-    using Design::Cal_ecc_ByMphiJPCode, Design::Cal_eccPeak85_ByMphiJPCode, Design::Cal_ecu_ByMphiJPCode, Design::Cal_Sigcc_ByMphiJPCode;
-    using Design::Cal_epy, Design::Cal_MaxDistStl, Design::Cal_SigcCode, Design::Cal_SigrCode, Design::Cal_SigsCode, Design::Is_UseCompRbarEdge;
 };
 
 using CodeCurves = InOwnFolder;
@@ -122,7 +129,9 @@ TEST_F(CodeCurves, TheCoreLawGivesTheStrainsOfTheConcrete)
     const Section section(sect);
     EXPECT_EQ(section.Cal_ecc_ByInelasticMatlModel(0.0), 0.005);
     EXPECT_NEAR(section.Cal_ecy_ByInelasticMatlModel(0.0), 0.0035, 1e-12);
-    EXPECT_NEAR(section.Cal_SigFIMP(sect.Matl.Law[Matl::CoreLaw], section.Cal_eccPeak85_ByInelasticMatlModel(0.0)), 34.0, 0.01);
+    EXPECT_NEAR(
+        section.Cal_SigFIMP(sect.Matl.Law[Matl::CoreLaw], section.Cal_eccPeak85_ByInelasticMatlModel(0.0)),
+        34.0, 0.01);
 }
 
 TEST_F(CodeCurves, TendonsArePrestrainedAndTheirCurveHasNoJump)
@@ -142,14 +151,16 @@ TEST_F(CodeCurves, TendonsArePrestrainedAndTheirCurveHasNoJump)
                  {Tendon::Unbonded, 1860, -0.001, -1100},
                  {Tendon::Inactive, 1860, -0.001, 0},
                  {Tendon::FullStress, 1860, 0.001, 0}};
-    for (const auto& c : cases) EXPECT_NEAR(section.Cal_Sigp(c.e, c.kind, c.fpu, 0.0, -1000.0, 2e5, 100.0), c.stress, 1e-9);
+    for (const auto& c : cases)
+        EXPECT_NEAR(section.Cal_Sigp(c.e, c.kind, c.fpu, 0.0, -1000.0, 2e5, 100.0), c.stress, 1e-9);
 
     // Without its own prestress a tendon shares the second load, which also shortens the concrete.
     Sect sect = PrestressedBeam();
     sect.Load2[Sect::Axial] = -400e3;
     const Section loaded(sect);
     double fpe = 0.0;
-    EXPECT_NEAR(loaded.Cal_epi(0.0, Tendon::FullStress, 0.0, 0.0, 150.0, fpe), -0.004 - 400e3 / (150000.0 * loaded.Ec) * 2.08, 1e-12);
+    EXPECT_NEAR(loaded.Cal_epi(0.0, Tendon::FullStress, 0.0, 0.0, 150.0, fpe),
+                -0.004 - 400e3 / (150000.0 * loaded.Ec) * 2.08, 1e-12);
     EXPECT_EQ(fpe, -800.0);
 }
 

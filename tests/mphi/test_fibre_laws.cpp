@@ -17,14 +17,25 @@ Law Filled(int type, int model)
     DGN_CALC_FIMP_PROP& p = law.Prop;
     p.KentPark = {.fc = 30, .e0 = 0.002, .K = 1.2, .Z = 100, .ecu = 0.02};
     p.Maekawa = {.fc = 30, .ecu = 0.001};
-    p.Hoshikuma = p.HoshikumaHalf = {.Ec = 28000, .fck = 30, .fsy = 300, .ft = 2.8, .Ah = 125, .s = 100, .d = 500};
+    p.Hoshikuma =
+        p.HoshikumaHalf = {.Ec = 28000, .fck = 30, .fsy = 300, .ft = 2.8, .Ah = 125, .s = 100, .d = 500};
     p.Parabolic = {.fc = 30, .e0 = 0.002, .ecu = 0.004, .kp = 0.9, .et = 1e-4, .ets = 1.1e-3};
-    p.Trilin = {.mode = p.Trilin.BySlopes, .f1 = 20, .f2 = 30, .f3 = 32, .et = 1e-4, .ets = 1.1e-3, .E1 = 20000, .r2 = 0.5, .r3 = 0.1, .ecu = 0.004};
+    p.Trilin = {.mode = p.Trilin.BySlopes,
+                .f1 = 20,
+                .f2 = 30,
+                .f3 = 32,
+                .et = 1e-4,
+                .ets = 1.1e-3,
+                .E1 = 20000,
+                .r2 = 0.5,
+                .r3 = 0.1,
+                .ecu = 0.004};
     p.ChnCon = {.fc = 20, .ft = 2, .ec = 0.002, .et = 1e-4};
     p.Mander = sections::Mander(p.Mander.Confined).Prop.Mander;
     p.Mander.ft = 3, p.Mander.et = 1e-4;
     p.Ec2Nonlin = {30, 0.0022, 0.0035}, p.FcuNonlin = {40, 0.0022, 0.0035};
-    p.Ec2ParRec = {70, 0.0024, 0.0027}, p.FcuParRec = {60, 0.002, 0.0035}, p.FcuParRecTab = {60, 0.002, 0.0035};
+    p.Ec2ParRec = {70, 0.0024, 0.0027}, p.FcuParRec = {60, 0.002, 0.0035},
+    p.FcuParRecTab = {60, 0.002, 0.0035};
     p.Ec2Bilin = {30, 0.00175, 0.0035}, p.FcuBilin = {40, 0.002, 0.0035};
     p.Bilin = {.fc = 30};
     p.Trilin60 = {.fc = 30, .E = 30000};
@@ -32,8 +43,10 @@ Law Filled(int type, int model)
 
     p.Menego = {.fy = 400, .E = 200000, .b = 0.01};
     p.Biline = {400, 200000, 0.01, 0.05};
-    p.GenBil = {.fyt = 400, .fyc = 300, .es = 0.01, .eut = 0.05, .E = 200000, .Ht = 1000, .Hc = 2000, .Sc = 10000};
-    p.StlTrilin = {.Stress = {400, 500, 520, 300, 350, 360}, .Strain = {0.002, 0.012, 0.052, 0.001, 0.011, 0.021}};
+    p.GenBil = {
+        .fyt = 400, .fyc = 300, .es = 0.01, .eut = 0.05, .E = 200000, .Ht = 1000, .Hc = 2000, .Sc = 10000};
+    p.StlTrilin = {.Stress = {400, 500, 520, 300, 350, 360},
+                   .Strain = {0.002, 0.012, 0.052, 0.001, 0.011, 0.021}};
     p.PakShd = {400, 600, 200000, 0.01, 0.11};
     p.BiliSp = {400, 200000}, p.TrliSp = {400, 200000}, p.PerfPl = {400, 200000, 0.05};
     p.ElPlHard = {400, 600, 200000, 0.002, 0.01, 0.11, 2000};
@@ -62,8 +75,11 @@ protected:
         EXPECT_NEAR(scale, 1000.0 * (mphi::PeakStress(law) + mphi::SteelModulus(law, true)), 1e-9 * scale);
         for (const auto& [e, stress] : points) {
             EXPECT_NEAR(byId.Cal_SigFIMP(&law, e), stress, 2e-3) << e;
-            EXPECT_EQ(fixed.Cal_SigFIMP(law, e), law.Type == FimpType::Tendon ? 0.0 : byId.Cal_SigFIMP(&law, e));
-            if (law.Type != FimpType::Concrete) { EXPECT_NEAR(byId.Cal_SigFIMP(&converted, e), 1000.0 * stress, 2.0) << e; }
+            EXPECT_EQ(fixed.Cal_SigFIMP(law, e),
+                      law.Type == FimpType::Tendon ? 0.0 : byId.Cal_SigFIMP(&law, e));
+            if (law.Type != FimpType::Concrete) {
+                EXPECT_NEAR(byId.Cal_SigFIMP(&converted, e), 1000.0 * stress, 2.0) << e;
+            }
         }
     }
 };
@@ -76,18 +92,67 @@ TEST_F(FibreLaws, Concrete)
         double Ec, peak, ecc, ecu, etu, ect;
         Points points;
     } cases[] = {
-        {KentPark, 36000, 30, 0.002, 0.02, 0, 0, {{-1e-4, 0}, {0.001, 27}, {0.004, 28.8}, {0.015, 7.2}, {0.021, 0}}},
+        {KentPark,
+         36000,
+         30,
+         0.002,
+         0.02,
+         0,
+         0,
+         {{-1e-4, 0}, {0.001, 27}, {0.004, 28.8}, {0.015, 7.2}, {0.021, 0}}},
         {Maekawa, 30000, 30, 0.002, 0.002, 0, 0, {{-1e-4, 0}, {0.002, 30.102}}},
         // rho 0.01, fcc 41.4, ecc 0.0053, Edes 3360, n 1.38692
-        {Hoshikuma, 28000, 41.4, 0.0053, 0.0077643, 1e-4, 1e-4, {{-2e-4, 0}, {-5e-5, -1.4}, {0.00265, 33.285}, {0.0063, 38.04}, {0.008, 0}}},
+        {Hoshikuma,
+         28000,
+         41.4,
+         0.0053,
+         0.0077643,
+         1e-4,
+         1e-4,
+         {{-2e-4, 0}, {-5e-5, -1.4}, {0.00265, 33.285}, {0.0063, 38.04}, {0.008, 0}}},
         {HoshikumaHalf, 28000, 41.4, 0.0053, 0.0114607, 1e-4, 1e-4, {{0.0103, 24.6}, {0.012, 0}}},
-        {Parabolic, 30000, 27, 0.002, 0.004, 0.1, 1e-4, {{-0.002, 0}, {-6e-4, -1.5}, {-5e-5, -1.5}, {0.001, 22.5}, {0.004, 30}, {0.0041, 0}}},
-        {Trilin, 20000, 32, 0.003, 0.004, 0.1, 1e-4, {{-6e-4, -1}, {5e-4, 10}, {0.0015, 25}, {0.003, 32}, {0.1, 34}}},
-        {ChnCon, 21500, 20, 0.002, 0.0060244, 9.4508e-5, 1e-4, {{-2e-4, -1.2315}, {-5e-5, -1.19375}, {0.001, 15.375}, {0.004, 14.577}}},
+        {Parabolic,
+         30000,
+         27,
+         0.002,
+         0.004,
+         0.1,
+         1e-4,
+         {{-0.002, 0}, {-6e-4, -1.5}, {-5e-5, -1.5}, {0.001, 22.5}, {0.004, 30}, {0.0041, 0}}},
+        {Trilin,
+         20000,
+         32,
+         0.003,
+         0.004,
+         0.1,
+         1e-4,
+         {{-6e-4, -1}, {5e-4, 10}, {0.0015, 25}, {0.003, 32}, {0.1, 34}}},
+        {ChnCon,
+         21500,
+         20,
+         0.002,
+         0.0060244,
+         9.4508e-5,
+         1e-4,
+         {{-2e-4, -1.2315}, {-5e-5, -1.19375}, {0.001, 15.375}, {0.004, 14.577}}},
         // r = 27 / 19
-        {FimpConcrete::Mander, 27000, 40, 0.005, 0.015, 1e-4, 1e-4, {{-2e-4, 0}, {-5e-5, -1.5}, {0.005, 40}, {0.01, 36.686}, {0.016, 0}}},
+        {FimpConcrete::Mander,
+         27000,
+         40,
+         0.005,
+         0.015,
+         1e-4,
+         1e-4,
+         {{-2e-4, 0}, {-5e-5, -1.5}, {0.005, 40}, {0.01, 36.686}, {0.016, 0}}},
         // Ecm 32837 and fctm 2.896, as table 3.1 of EN 1992-1-1
-        {Ec2Nonlin, 32837, 30, 0.0022, 0.0035, 6.1746e-5, 0, {{-1e-5, 0}, {0.0011, 28.482}, {0.0022, 38}, {0.0036, 0}}},
+        {Ec2Nonlin,
+         32837,
+         30,
+         0.0022,
+         0.0035,
+         6.1746e-5,
+         0,
+         {{-1e-5, 0}, {0.0011, 28.482}, {0.0022, 38}, {0.0036, 0}}},
         {Ec2ParRec, 40743, 70, 0.0024, 0.0027, 1.13160e-4, 0, {{0.0012, 44.154}, {0.0027, 70}, {0.0028, 0}}},
         {Ec2Bilin, 32837, 30, 0.00175, 0.0035, 8.8209e-5, 0, {{0.000875, 15}, {0.003, 30}}},
         {Bilin, 20000, 30, 0.0015, 0.0035, 0, 0, {{0.001, 20}, {0.0035, 30}, {0.0036, 0}}},
@@ -96,19 +161,27 @@ TEST_F(FibreLaws, Concrete)
         {FcuParRec, 36888, 60, 0.002, 0.0035, 1.07609e-4, 0, {{0.001, 46.275}}},
         {FcuBilin, 33346, 40, 0.002, 0.0035, 9.0845e-5, 0, {{0.001, 20}}},
         // n = 1.5
-        {ChnDamage, 30000, 20, 0.002, 0.0060244, 9.4508e-5, 1e-4, {{-2e-4, -1.2315}, {-5e-5, -1.19375}, {0.001, 17.574}, {0.004, 14.577}}},
+        {ChnDamage,
+         30000,
+         20,
+         0.002,
+         0.0060244,
+         9.4508e-5,
+         1e-4,
+         {{-2e-4, -1.2315}, {-5e-5, -1.19375}, {0.001, 17.574}, {0.004, 14.577}}},
         {FcuParRecTab, 36000, 60, 0.002, 0.0035, 1.05431e-4, 0, {{0.001, 38.732}}},
     };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.model);
         const Law law = Filled(FimpType::Concrete, c.model);
         ExpectStresses(law, c.points);
-        const double values[][3] = {{byId.Cal_EcFIMP(&law), fixed.Cal_EcFIMP(law), c.Ec},
-                                    {byId.Cal_SigccFIMP(&law), fixed.Cal_SigccFIMP(law), c.peak},
-                                    {byId.Cal_eccFIMP(&law), fixed.Cal_eccFIMP(law), c.ecc},
-                                    {byId.Cal_euFIMP(&law, true, false), fixed.Cal_euFIMP(law, true, false), c.ecu},
-                                    {byId.Cal_euFIMP(&law, false, false), fixed.Cal_euFIMP(law, false, false), c.etu},
-                                    {byId.Cal_ectFIMP(&law), fixed.Cal_ectFIMP(law), c.ect}};
+        const double values[][3] = {
+            {byId.Cal_EcFIMP(&law), fixed.Cal_EcFIMP(law), c.Ec},
+            {byId.Cal_SigccFIMP(&law), fixed.Cal_SigccFIMP(law), c.peak},
+            {byId.Cal_eccFIMP(&law), fixed.Cal_eccFIMP(law), c.ecc},
+            {byId.Cal_euFIMP(&law, true, false), fixed.Cal_euFIMP(law, true, false), c.ecu},
+            {byId.Cal_euFIMP(&law, false, false), fixed.Cal_euFIMP(law, false, false), c.etu},
+            {byId.Cal_ectFIMP(&law), fixed.Cal_ectFIMP(law), c.ect}};
         for (const auto& [first, second, expected] : values) {
             EXPECT_NEAR(first, expected, 1e-4 * expected);
             EXPECT_EQ(first, second);
@@ -118,7 +191,8 @@ TEST_F(FibreLaws, Concrete)
 
 TEST_F(FibreLaws, TheDescentHasReached85PercentAtItsStrain)
 {
-    for (const int model : {KentPark, Maekawa, Hoshikuma, HoshikumaHalf, ChnCon, FimpConcrete::Mander, Ec2Nonlin, ChnDamage}) {
+    for (const int model :
+         {KentPark, Maekawa, Hoshikuma, HoshikumaHalf, ChnCon, FimpConcrete::Mander, Ec2Nonlin, ChnDamage}) {
         Law law = Filled(FimpType::Concrete, model);
         law.Prop.KentPark.K = 1.0, law.Prop.Mander.ecu = 0.05, law.Prop.Ec2Nonlin.ecu1 = 0.004;
         double e85, same;
@@ -162,14 +236,44 @@ TEST_F(FibreLaws, SteelAndTendons)
     } cases[] = {
         {FimpType::Steel, Menego, 2e5, 0.002, 0.002, 0.002, {{-0.001, -200}, {0.003, 0}}},
         {FimpType::Steel, Biline, 2e5, 0.002, 0.05, 0.05, {{0.002, 400}, {-0.012, -420}, {0.051, 0}}},
-        {FimpType::Steel, GenBil, 2e5, 0.0015, 0.0417, 0.05, {{-0.06, 0}, {-0.012, -410}, {0.001, 200}, {0.0065, 310}, {0.02, 217}, {0.05, 0}}},
-        {FimpType::Steel, StlTrilin, 3e5, 0.001, 0.021, 0.052, {{-0.053, 0}, {-0.032, -510}, {-0.007, -450}, {5e-4, 100}, {0.006, 325}, {0.021, 360}, {0.022, 0}}},
+        {FimpType::Steel,
+         GenBil,
+         2e5,
+         0.0015,
+         0.0417,
+         0.05,
+         {{-0.06, 0}, {-0.012, -410}, {0.001, 200}, {0.0065, 310}, {0.02, 217}, {0.05, 0}}},
+        {FimpType::Steel,
+         StlTrilin,
+         3e5,
+         0.001,
+         0.021,
+         0.052,
+         {{-0.053, 0}, {-0.032, -510}, {-0.007, -450}, {5e-4, 100}, {0.006, 325}, {0.021, 360}, {0.022, 0}}},
         // m = 113.33
-        {FimpType::Steel, PakShd, 2e5, 0.002, 0.11, 0.11, {{-0.005, -400}, {0.01, 400}, {0.06, 580}, {-0.11, -600}, {0.111, 0}}},
+        {FimpType::Steel,
+         PakShd,
+         2e5,
+         0.002,
+         0.11,
+         0.11,
+         {{-0.005, -400}, {0.01, 400}, {0.06, 580}, {-0.11, -600}, {0.111, 0}}},
         {FimpType::Steel, BiliSp, 2e5, 0.002, 0.025, 0.025, {{0.001, 200}, {-0.02, -400}, {0.026, 0}}},
-        {FimpType::Steel, TrliSp, 2e5, 0.002, 0.025, 0.025, {{0.0018, 360}, {-0.004, -400}, {0.02, 440}, {0.026, 0}}},
+        {FimpType::Steel,
+         TrliSp,
+         2e5,
+         0.002,
+         0.025,
+         0.025,
+         {{0.0018, 360}, {-0.004, -400}, {0.02, 440}, {0.026, 0}}},
         {FimpType::Steel, PerfPl, 2e5, 0.002, 0.05, 0.05, {{0.001, 200}, {-0.05, -400}, {0.051, 0}}},
-        {FimpType::Steel, ElPlHard, 2e5, 0.002, 0.11, 0.11, {{0.001, 200}, {0.005, 400}, {-0.06, -500}, {0.111, 0}}},
+        {FimpType::Steel,
+         ElPlHard,
+         2e5,
+         0.002,
+         0.11,
+         0.11,
+         {{0.001, 200}, {0.005, 400}, {-0.06, -500}, {0.111, 0}}},
         {FimpType::Tendon, User, 1e4, 0.01, 0.02, 0.02, {{0.005, 50}, {-0.015, -125}, {0.03, 0}}},
         {FimpType::Steel, User, 0, 0, 0, 0, {{0.005, 0}}},
         {FimpType::Tendon, Menego, 0, 0, 0, 0, {{0.001, 0}}},
@@ -185,7 +289,8 @@ TEST_F(FibreLaws, SteelAndTendons)
         EXPECT_NEAR(byId.Cal_euFIMP(&law, false, false), c.euTens, 1e-12);
     }
 
-    const DGN_CALC_FIMP_STL_TRILIN bySlopes{.mode = 1, .Stress = {400, 500, 520, 300, 350, 360}, .Slope = {2e5, 0.05, 0.0025, 0.025, 0.005}};
+    const DGN_CALC_FIMP_STL_TRILIN bySlopes{
+        .mode = 1, .Stress = {400, 500, 520, 300, 350, 360}, .Slope = {2e5, 0.05, 0.0025, 0.025, 0.005}};
     EXPECT_NEAR(bySlopes.Get_Sig(-0.032), -510.0, 1e-9);
     EXPECT_NEAR(bySlopes.Cal_esu(true), 0.0215, 1e-12);
     EXPECT_NEAR(Filled(FimpType::Steel, Menego).Prop.Menego.Get_Sig(0.0115, 0.02, 300.0), 320.0, 1e-9);
@@ -205,8 +310,13 @@ TEST_F(FibreLaws, ATiedTensileStrengthFollowsTheYieldStrength)
 TEST_F(FibreLaws, OptionsCapTheUltimateStrains)
 {
     Sect sect = Beam();
-    sect.UltOption = {.UseOption = true, .ConcLimitType = sect.UltOption.GivenLimit, .ConcLimit = 0.005, .UsePeak85 = true,
-                      .CapRbarTens = true, .UseRbarCompLimit = true, .RbarCompLimitType = sect.UltOption.GivenLimit};
+    sect.UltOption = {.UseOption = true,
+                      .ConcLimitType = sect.UltOption.GivenLimit,
+                      .ConcLimit = 0.005,
+                      .UsePeak85 = true,
+                      .CapRbarTens = true,
+                      .UseRbarCompLimit = true,
+                      .RbarCompLimitType = sect.UltOption.GivenLimit};
     const Open<CKeldra_MPhiDesign_Renew> capped(sect);
     const Law early = Filled(FimpType::Concrete, KentPark), late = Filled(FimpType::Concrete, Hoshikuma);
     const Law bar = Steel(400, 0.2), tendon = Steel(400, 0.2, FimpType::Tendon);

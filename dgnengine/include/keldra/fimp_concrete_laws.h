@@ -25,8 +25,8 @@ inline bool FimpWithoutDescent(double& e85)
 struct KELDRA_API DGN_CALC_FIMP_CON_KENTPARK
 {
     double fc = 0.0, e0 = 0.0;  // strength; strain at the peak
-    double K = 1.0;  // confinement factor
-    double Z = 0.0;  // share of the peak lost per unit of strain
+    double K = 1.0;             // confinement factor
+    double Z = 0.0;             // share of the peak lost per unit of strain
     double ecu = 0.0;
 
     DGN_CALC_FIMP_CON_KENTPARK& Initialize() { return *this = {}; }
@@ -59,16 +59,20 @@ struct KELDRA_API DGN_CALC_FIMP_CON_MAEKAWA
 // HoshikumaHalf. Without lateral reinforcement the ultimate strain is 0. Ec must exceed the secant modulus.
 struct KELDRA_API DGN_CALC_FIMP_CON_HOSHIKUMA
 {
-    enum : int32_t { Descends, EndsAtPeak };
+    enum : int32_t
+    {
+        Descends,
+        EndsAtPeak
+    };
 
     int32_t mode = Descends;
     double Ec = 0.0, fck = 0.0;  // initial modulus; unconfined strength
-    double fsy = 0.0;  // yield strength of the lateral reinforcement
-    double alpha = 1.0;  // factor on the gain of strength
-    double ft = 0.0;  // tensile strength
-    double Ah = 0.0, s = 0.0;  // area of one lateral bar; spacing
-    double d = 0.0;  // width of the confined core
-    double beta = 1.0;  // factor on the gain of strain
+    double fsy = 0.0;            // yield strength of the lateral reinforcement
+    double alpha = 1.0;          // factor on the gain of strength
+    double ft = 0.0;             // tensile strength
+    double Ah = 0.0, s = 0.0;    // area of one lateral bar; spacing
+    double d = 0.0;              // width of the confined core
+    double beta = 1.0;           // factor on the gain of strain
 
     DGN_CALC_FIMP_CON_HOSHIKUMA& Initialize() { return *this = {}; }
     double Cal_Ec() const { return Ec; }
@@ -88,7 +92,7 @@ struct KELDRA_API DGN_CALC_FIMP_CON_PARABOLIC
 {
     double fc = 0.0, e0 = 0.0023;  // strength; end of the parabola
     double ecu = 0.011;
-    double kp = 1.0;  // factor on the peak stress that Cal_Sigcc reports
+    double kp = 1.0;                          // factor on the peak stress that Cal_Sigcc reports
     double et = 1e-6, ets = 0.05, etu = 0.1;  // cracking strain, end of the softening, tensile limit
 
     DGN_CALC_FIMP_CON_PARABOLIC& Initialize() { return *this = {}; }
@@ -105,13 +109,17 @@ struct KELDRA_API DGN_CALC_FIMP_CON_PARABOLIC
 // Three lines in compression, whose stress is held beyond ecu; tension as in the parabolic law.
 struct KELDRA_API DGN_CALC_FIMP_CON_TRILIN
 {
-    enum : int32_t { ByPoints, BySlopes };
+    enum : int32_t
+    {
+        ByPoints,
+        BySlopes
+    };
 
     int32_t mode = ByPoints;
-    double f1 = 0.0, f2 = 0.0, f3 = 0.0;  // stresses of the three points
+    double f1 = 0.0, f2 = 0.0, f3 = 0.0;      // stresses of the three points
     double et = 1e-6, ets = 0.05, etu = 0.1;  // cracking strain, end of the softening, tensile limit
-    double e1 = 0.0, e2 = 0.0, e3 = 0.0;  // by points: their strains
-    double E1 = 0.0, r2 = 0.0, r3 = 0.0;  // by slopes: the first, and the others as shares of it
+    double e1 = 0.0, e2 = 0.0, e3 = 0.0;      // by points: their strains
+    double E1 = 0.0, r2 = 0.0, r3 = 0.0;      // by slopes: the first, and the others as shares of it
     double ecu = 0.0;
 
     DGN_CALC_FIMP_CON_TRILIN& Initialize() { return *this = {}; }
@@ -147,14 +155,18 @@ struct KELDRA_API DGN_CALC_FIMP_CON_CHNCON
 // Mander's law for the cover or for the confined core; linear tension.
 struct KELDRA_API DGN_CALC_FIMP_CON_MANDER
 {
-    enum : int32_t { Unconfined, Confined };
+    enum : int32_t
+    {
+        Unconfined,
+        Confined
+    };
 
     int32_t kind = Confined;
     double Ec = 0.0;
     double fco = 0.0, eco = 0.0, ecoy = 0.0;  // unconfined: strength, its strain, strain that counts as yield
-    double fcc = 0.0, ecc = 0.0, ecy = 0.0;  // the same confined
-    double ft = 0.0, et = 0.0;  // tensile strength and its strain
-    double esp = 0.0, ecu = 0.0;  // ultimate strain: unconfined (spalling), confined
+    double fcc = 0.0, ecc = 0.0, ecy = 0.0;   // the same confined
+    double ft = 0.0, et = 0.0;                // tensile strength and its strain
+    double esp = 0.0, ecu = 0.0;              // ultimate strain: unconfined (spalling), confined
 
     DGN_CALC_FIMP_CON_MANDER& Initialize() { return *this = {}; }
     double Cal_Ec() const { return Ec; }
@@ -191,7 +203,7 @@ struct KELDRA_API DGN_CALC_FIMP_CON_EC2NONLIN
 struct KELDRA_API DGN_CALC_FIMP_CON_EC2PARREC
 {
     double fck = 0.0;
-    double ec2 = 0.0, ecu2 = 1.0;  // end of the parabola; ultimate strain
+    double ec2 = 0.0, ecu2 = 1.0;         // end of the parabola; ultimate strain
     double alphacc = 0.85, gammac = 1.5;  // not applied
 
     DGN_CALC_FIMP_CON_EC2PARREC& Initialize() { return *this = {}; }
@@ -212,7 +224,7 @@ struct KELDRA_API DGN_CALC_FIMP_CON_EC2PARREC
 struct KELDRA_API DGN_CALC_FIMP_CON_EC2BILIN
 {
     double fck = 0.0;
-    double ec3 = 0.0, ecu3 = 1.0;  // end of the linear branch; ultimate strain
+    double ec3 = 0.0, ecu3 = 1.0;         // end of the linear branch; ultimate strain
     double alphacc = 0.85, gammac = 1.5;  // not applied
 
     DGN_CALC_FIMP_CON_EC2BILIN& Initialize() { return *this = {}; }
@@ -287,7 +299,7 @@ struct KELDRA_API DGN_CALC_FIMP_CON_FCUNONLIN
 struct KELDRA_API DGN_CALC_FIMP_CON_FCUPARREC
 {
     double fck = 0.0;
-    double ec2 = 0.0, ecu2 = 1.0;  // end of the parabola; ultimate strain
+    double ec2 = 0.0, ecu2 = 1.0;         // end of the parabola; ultimate strain
     double alphacc = 0.67, gammac = 1.5;  // not applied
 
     DGN_CALC_FIMP_CON_FCUPARREC& Initialize() { return *this = {}; }
@@ -308,7 +320,7 @@ struct KELDRA_API DGN_CALC_FIMP_CON_FCUPARREC
 struct KELDRA_API DGN_CALC_FIMP_CON_FCUBILIN
 {
     double fck = 0.0;
-    double ec3 = 0.0, ecu3 = 1.0;  // end of the linear branch; ultimate strain
+    double ec3 = 0.0, ecu3 = 1.0;         // end of the linear branch; ultimate strain
     double alphacc = 0.67, gammac = 1.5;  // not applied
 
     DGN_CALC_FIMP_CON_FCUBILIN& Initialize() { return *this = {}; }
@@ -347,7 +359,7 @@ struct KELDRA_API DGN_CALC_FIMP_CON_CHNDAMAGE
 struct KELDRA_API DGN_CALC_FIMP_CON_FCUPARRECTAB
 {
     double fck = 0.0;
-    double ec2 = 0.0, ecu2 = 1.0;  // end of the parabola; ultimate strain
+    double ec2 = 0.0, ecu2 = 1.0;         // end of the parabola; ultimate strain
     double alphacc = 0.67, gammac = 1.5;  // not applied
 
     DGN_CALC_FIMP_CON_FCUPARRECTAB& Initialize() { return *this = {}; }

@@ -6,21 +6,55 @@
 #include "platform/mfc.h"
 
 namespace FimpType {
-enum : int { NotSet = -1, Concrete, Steel, Tendon };  // steel: bars and structural steel
+enum : int
+{
+    NotSet = -1,
+    Concrete,
+    Steel,
+    Tendon
+};  // steel: bars and structural steel
 }  // namespace FimpType
 
 // Models, named as their blocks in DGN_CALC_FIMP_PROP.
 namespace FimpConcrete {
 enum : int
 {
-    KentPark, Maekawa, Hoshikuma, Parabolic, Trilin, ChnCon, Mander, Ec2Nonlin, Ec2ParRec, Ec2Bilin, Bilin,
-    Trilin60, FcuNonlin, FcuParRec, FcuBilin, HoshikumaHalf, ChnDamage, FcuParRecTab
+    KentPark,
+    Maekawa,
+    Hoshikuma,
+    Parabolic,
+    Trilin,
+    ChnCon,
+    Mander,
+    Ec2Nonlin,
+    Ec2ParRec,
+    Ec2Bilin,
+    Bilin,
+    Trilin60,
+    FcuNonlin,
+    FcuParRec,
+    FcuBilin,
+    HoshikumaHalf,
+    ChnDamage,
+    FcuParRecTab
 };
 }  // namespace FimpConcrete
 
 // Tendons have Biline, StlTrilin and User; bars and structural steel all but User.
 namespace FimpSteel {
-enum : int { Menego, Biline, GenBil, StlTrilin, PakShd, BiliSp, TrliSp, PerfPl, ElPlHard, User };
+enum : int
+{
+    Menego,
+    Biline,
+    GenBil,
+    StlTrilin,
+    PakShd,
+    BiliSp,
+    TrliSp,
+    PerfPl,
+    ElPlHard,
+    User
+};
 }  // namespace FimpSteel
 
 struct KELDRA_API DGN_CALC_FIMP_PROP

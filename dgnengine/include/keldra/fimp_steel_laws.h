@@ -37,7 +37,7 @@ struct KELDRA_API DGN_CALC_FIMP_STL_MENEGO
 struct KELDRA_API DGN_CALC_FIMP_STL_BILINE
 {
     double fy = 0.0, E = 0.0;
-    double b = 0.0;  // slope after yield over E
+    double b = 0.0;   // slope after yield over E
     double eu = 0.0;  // ultimate strain where no limit is given
 
     DGN_CALC_FIMP_STL_BILINE& Initialize() { return *this = {}; }
@@ -51,11 +51,11 @@ struct KELDRA_API DGN_CALC_FIMP_STL_BILINE
 struct KELDRA_API DGN_CALC_FIMP_STL_GENBIL
 {
     double fyt = 0.0, fyc = 0.0;
-    double es = 0.0;  // compressive strain at which the softening begins
+    double es = 0.0;   // compressive strain at which the softening begins
     double eut = 0.0;  // ultimate strain in tension
     double E = 0.0;
-    double Ht = 0.0;  // slope after yield in tension
-    double dHost = 0.0;  // a modulus
+    double Ht = 0.0;            // slope after yield in tension
+    double dHost = 0.0;         // a modulus
     double Hc = 0.0, Sc = 0.0;  // slopes in compression: after yield, of the softening
 
     DGN_CALC_FIMP_STL_GENBIL& Initialize() { return *this = {}; }
@@ -68,16 +68,31 @@ struct KELDRA_API DGN_CALC_FIMP_STL_GENBIL
 // Three lines on each side. The first slope of the tension side serves both.
 struct KELDRA_API DGN_CALC_FIMP_STL_TRILIN
 {
-    enum : int32_t { ByPoints, BySlopes };
+    enum : int32_t
+    {
+        ByPoints,
+        BySlopes
+    };
     // Where the three points of a side begin in Stress and Strain.
-    enum : int { Tension = 0, Compression = 3 };
+    enum : int
+    {
+        Tension = 0,
+        Compression = 3
+    };
     // Places of Slope: the modulus, and the further slopes as shares of it.
-    enum : int { Modulus, Tension2, Tension3, Compression2, Compression3 };
+    enum : int
+    {
+        Modulus,
+        Tension2,
+        Tension3,
+        Compression2,
+        Compression3
+    };
 
     int32_t mode = ByPoints;
     double Stress[6] = {};
     double Strain[6] = {};  // by points
-    double Slope[5] = {};  // by slopes
+    double Slope[5] = {};   // by slopes
 
     DGN_CALC_FIMP_STL_TRILIN& Initialize() { return *this = {}; }
     double Cal_Es(bool comp) const;
@@ -140,7 +155,7 @@ struct KELDRA_API DGN_CALC_FIMP_STL_ELPLHARD
 {
     double fy = 0.0, fu = 0.0, E = 0.0;
     double ey = 0.0, esh = 0.0, eu = 0.0;  // end of the elastic range, onset of hardening, ultimate strain
-    double Eh = 0.0;  // slope of the hardening
+    double Eh = 0.0;                       // slope of the hardening
 
     DGN_CALC_FIMP_STL_ELPLHARD& Initialize() { return *this = {}; }
     double Cal_Es() const { return E; }

@@ -91,8 +91,8 @@ protected:
     int Get_InputData(const DGN_CALC_MPHI_SECT& request);
     // `plainSteel`: a regular or general shape of steel. Returns 0.
     int Get_GenlData(const DGN_CALC_MPHI_SECT& sect, int& memberType, bool& plainSteel) const;
-    // Fills ConcPolys and SteelPolys, with the core cut out of the concrete. A polygon's factor is the modulus
-    // of its law in MatlMap over the reference modulus, where both are known.
+    // Fills ConcPolys and SteelPolys, with the core cut out of the concrete. A polygon's factor is the
+    // modulus of its law in MatlMap over the reference modulus, where both are known.
     bool MakeRegions(const DGN_CALC_MPHI_SECT& sect, bool withCore, bool withFactors);
 
     bool Is_Deg00(double angle) const;
@@ -110,8 +110,8 @@ protected:
     bool Cng_UnitFromCodeData(DGN_CALC_MPHI_SECT& sect) const;
     bool Cng_PmcvDataFromCodeUnitToCurrUnit(DGN_CALC_MPHI_PMCV_DATA& data) const;
 
-    // In place; false, with nothing changed, for an unknown unit. Of the materials a calculator converts those
-    // that it reads.
+    // In place; false, with nothing changed, for an unknown unit. Of the materials a calculator converts
+    // those that it reads.
     using Units = T_DGN_UNIT_INDEX;
     bool ConvertUnit_DGN_CALC_MPHI_SECT(DGN_CALC_MPHI_SECT& sect, Units from, Units to) const;
     virtual bool ConvertUnit_DGN_CALC_MPHI_MATL(DGN_CALC_MPHI_MATL& matl, Units from, Units to) const = 0;
@@ -121,7 +121,8 @@ protected:
     static bool ConvertUnit_DGN_CALC_CODE_STL_MATL(DGN_CALC_CODE_STL_MATL& matl, Units from, Units to);
     static bool ConvertUnit_DGN_CALC_CODE_REBAR_MATL(DGN_CALC_CODE_REBAR_MATL& matl, Units from, Units to);
     static bool ConvertUnit_DGN_CALC_MPHI_TNDN_UNIT(DGN_CALC_MPHI_TNDN_UNIT& tendon, Units from, Units to);
-    static bool ConvertUnit_DGN_CALC_MPHI_ULTIMATE_OPTION(DGN_CALC_MPHI_ULTIMATE_OPTION&, Units from, Units to);
+    static bool ConvertUnit_DGN_CALC_MPHI_ULTIMATE_OPTION(DGN_CALC_MPHI_ULTIMATE_OPTION&, Units from,
+                                                          Units to);
     static bool ConvertUnit_DGN_CALC_MPHI_UNIT_RESULT(State& state, Units from, Units to);
     static bool ConvertUnit_DGN_CALC_MPHI_RESULT(DGN_CALC_MPHI_RESULT& result, Units from, Units to);
 
@@ -145,8 +146,8 @@ protected:
     bool Cng_AxisDir(double angle, Regions& conc, Regions& steel, CArray<DGN_CALC_MPHI_RBAR_UNIT>& bars,
                      CArray<DGN_CALC_MPHI_TNDN_UNIT>& tendons, double extAll[4], double extConc[4],
                      double extSteel[4], double extRbar[4], double extTndn[4]) const;
-    bool Get_SliceData(const Regions& regions, CArray<DGN_CALC_MPHI_PART_UNIT>& units, double maxY, double minY,
-                       double maxZ, double minZ) const;
+    bool Get_SliceData(const Regions& regions, CArray<DGN_CALC_MPHI_PART_UNIT>& units, double maxY,
+                       double minY, double maxZ, double minZ) const;
     static bool Cng_PolyData(const DGN_GSEC_POLYGON& polygon, CArray<DGL_3dp>& points);
     // Depth of the section.
     double Cal_Dmax(double angle) const;
@@ -154,8 +155,8 @@ protected:
     static bool Cal_Iyy_curr(const Regions& regions, double& Iyy, double& A, double& cy, double& cz);
     static bool Cal_Iyy_curr(const CArray<DGN_CALC_MPHI_RBAR_UNIT>& bars, double& Iyy, double& A, double& cy,
                              double& cz);
-    static bool Cal_Iyy_curr(const CArray<DGN_CALC_MPHI_TNDN_UNIT>& tendons, double& Iyy, double& A, double& cy,
-                             double& cz, double& Emean);
+    static bool Cal_Iyy_curr(const CArray<DGN_CALC_MPHI_TNDN_UNIT>& tendons, double& Iyy, double& A,
+                             double& cy, double& cz, double& Emean);
     // Marks the units that the plane strains beyond their ultimate strain.
     void ReSetState_CurrAngleSectUnit(double angle, const double& eTop, const double& eBot);
     // How far the bars of a concrete section, or the tendons, reach below and above the level f D over the
@@ -168,20 +169,26 @@ protected:
     // The state of the plane with the strains et and eb at the top and the bottom.
     bool Get_PmcvUnit(double angle, double et, double eb, double& P, double& M, State& state, bool printLog,
                       bool forceRecut);
-    // The state that carries P (compression positive) at a curvature, or with the strain eps at one fibre. True
-    // also where the search ended without carrying P: the caller compares.
-    bool Get_PmcvUnit_P_Phi(double angle, double phi, double P, double& M, double& et, double& eb, State& state,
-                            bool printLog);
-    enum : int { AtTopFibre, AtBottomFibre, AtDeepestBar };
-    bool Get_PmcvUnit_P_Epsilon(double angle, double eps, int mode, double P, double& M, double& phi, double& et,
-                                double& eb, State& state, bool printLog);
+    // The state that carries P (compression positive) at a curvature, or with the strain eps at one fibre.
+    // True also where the search ended without carrying P: the caller compares.
+    bool Get_PmcvUnit_P_Phi(double angle, double phi, double P, double& M, double& et, double& eb,
+                            State& state, bool printLog);
+    enum : int
+    {
+        AtTopFibre,
+        AtBottomFibre,
+        AtDeepestBar
+    };
+    bool Get_PmcvUnit_P_Epsilon(double angle, double eps, int mode, double P, double& M, double& phi,
+                                double& et, double& eb, State& state, bool printLog);
     // The squash load: the most that a few uniform strains give. Leaves the section cut at 0 degrees.
     double Get_SimpPmax();
     // The yield point of the elastic-plastic curve of equal area between first yield and phiU.
-    static bool Cal_YieldIdeal(const CArray<State>& curve, double phiY, double phiU, double& My, double& phiYield);
+    static bool Cal_YieldIdeal(const CArray<State>& curve, double phiY, double phiU, double& My,
+                               double& phiYield);
 
-    // The units of the current cut with their laws looked up. It is kept until the next cut: whoever changes a
-    // unit or a law in between calls ForgetFibres.
+    // The units of the current cut with their laws looked up. It is kept until the next cut: whoever changes
+    // a unit or a law in between calls ForgetFibres.
     const mphi::FibreSection& Fibres();
     void ForgetFibres();
     // The curvature that MaxStrain asks for; false where the calculator is to find its own.
@@ -195,7 +202,13 @@ protected:
     CString ShapeName;
     double SectArea = 0.0, Inertia0 = 0.0, Inertia90 = 0.0;  // of the concrete
     // Centroid to the extreme fibres.
-    enum : int { ToRight, ToLeft, ToTop, ToBottom };
+    enum : int
+    {
+        ToRight,
+        ToLeft,
+        ToTop,
+        ToBottom
+    };
     double ConcExtent[4] = {}, SteelExtent[4] = {}, SectExtent[4] = {};
     double Ec = 0.0;
     DGN_CALC_MPHI_MATL Matl;
@@ -264,8 +277,8 @@ private:
     // False when the idealisation isn't asked for or fails.
     bool FindKeyStates(const DGN_CALC_MPHI_SECT& sect, double angle, double P, int direction,
                        DGN_CALC_MPHI_RESULT& result);
-    static bool SetIdealizedModelOpt(const int& option, const double& phiU, const State& ultimate, State& yield,
-                                     State& end);
+    static bool SetIdealizedModelOpt(const int& option, const double& phiU, const State& ultimate,
+                                     State& yield, State& end);
 
     const bool m_bLawsById;
     std::unique_ptr<const mphi::FibreSection> m_pFibres;

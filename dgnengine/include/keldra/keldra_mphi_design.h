@@ -3,15 +3,16 @@
 // (platform/ulvane_mphi.h) runs this calculator for many curves at once.
 //
 // Matl.MatlOption chooses between Matl.Law and the code materials, none of whose values may be 0 (else
-// BadMaterials). A confined core needs its outlines in Shape.arCoreOuter and Mander's law for both concrete and
-// core; the curve then ends, with EndAtFirstLimit, where the cover spalls. ResetState always judges by Matl.Law,
-// so with code curves it needs those laws as well.
+// BadMaterials). A confined core needs its outlines in Shape.arCoreOuter and Mander's law for both concrete
+// and core; the curve then ends, with EndAtFirstLimit, where the cover spalls. ResetState always judges by
+// Matl.Law, so with code curves it needs those laws as well.
 //
-// Only a prestressed concrete beam has tendons. Their curve follows from their strength and modulus, they set no
-// key state, the curve begins at curvature 0, and the angle must be a multiple of 90 degrees.
+// Only a prestressed concrete beam has tendons. Their curve follows from their strength and modulus, they set
+// no key state, the curve begins at curvature 0, and the angle must be a multiple of 90 degrees.
 //
 // With the registry value "mphi_thread" = "yes" the trial planes of each curvature run on a thread pool, with
-// the same results; a plane is so small a task that this is slower. Only then does the calculator start threads.
+// the same results; a plane is so small a task that this is slower. Only then does the calculator start
+// threads.
 #pragma once
 
 #include "keldra/keldra_mphi_base.h"
@@ -73,10 +74,11 @@ protected:
     double Cal_SigcCode(double angle, double e) const;
     double Cal_SigsCode(double angle, double e) const;
     double Cal_SigrCode(double e) const;
-    double Cal_Sigp(double e, int kind, double fpu, double fpy, double prestress, double E, double extra) const;
+    double Cal_Sigp(double e, int kind, double fpu, double fpy, double prestress, double E,
+                    double extra) const;
 
-    // Concrete, by the material option: peak stress, its strain, strain counted as yield, strain at 0.85 of the
-    // peak, ultimate strain.
+    // Concrete, by the material option: peak stress, its strain, strain counted as yield, strain at 0.85 of
+    // the peak, ultimate strain.
     double Cal_Sigcc(double angle) const;
     double Cal_ecc(double angle) const;
     double Cal_ecy(double angle) const;

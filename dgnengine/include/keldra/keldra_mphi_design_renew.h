@@ -2,9 +2,9 @@
 // signs and what must be set.
 //
 // It reads the four maps of the request's Matl. A confined core needs its outlines in Shape.arCoreOuter and a
-// law in CoreMatlMap. Where outlines of several materials share a slice, the slice takes the law of the first.
-// Any section may have tendons, each with a law in TndnMatlMap; the curve then begins at the negative curvature
-// that leaves no moment.
+// law in CoreMatlMap. Where outlines of several materials share a slice, the slice takes the law of the
+// first. Any section may have tendons, each with a law in TndnMatlMap; the curve then begins at the negative
+// curvature that leaves no moment.
 #pragma once
 
 #include "keldra/keldra_mphi_base.h"
@@ -42,8 +42,8 @@ protected:
     // Returns the former yield strength.
     double Set_Rebar_Nonlinear_YieldStr(DGN_CALC_FIMP_D* law, double fy);
 
-    // Strains of the concrete of an id, of its core if that has Mander's law: at the peak, counted as yield, at
-    // 0.85 of the peak (the ultimate strain without a descent).
+    // Strains of the concrete of an id, of its core if that has Mander's law: at the peak, counted as yield,
+    // at 0.85 of the peak (the ultimate strain without a descent).
     double Cal_ecc(const unsigned int& id) const;
     double Cal_ecy(const unsigned int& id) const;
     double Cal_eccPeak85(const unsigned int& id) const { return Cal_eccPeak85_ByInelasticMatlModel(id); }
@@ -55,11 +55,13 @@ protected:
     double Get_max_ery(bool comp) const;
     double Get_max_epy(bool comp) const;
 
-    // Strain of a tendon at the depth y, where the section has the strain esec. The force of all tendons Pe and
-    // its own prestress fpe are negative; a tendon without its own has none.
-    double Cal_epi(double angle, int kind, double esec, double Es, double, double y, double Pe, double& fpe) const;
+    // Strain of a tendon at the depth y, where the section has the strain esec. The force of all tendons Pe
+    // and its own prestress fpe are negative; a tendon without its own has none.
+    double Cal_epi(double angle, int kind, double esec, double Es, double, double y, double Pe,
+                   double& fpe) const;
     // Its stress; it takes no compression.
-    double Cal_Sigp(const DGN_CALC_FIMP_D* law, double e, int kind, double, double, double, double, double) const;
+    double Cal_Sigp(const DGN_CALC_FIMP_D* law, double e, int kind, double, double, double, double,
+                    double) const;
 
 private:
     double BarYieldStrength(const DGN_CALC_MPHI_RBAR_UNIT& bar) const override;

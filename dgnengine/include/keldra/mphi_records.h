@@ -31,22 +31,41 @@ enum : int
 }  // namespace MPhiStatus
 
 namespace MPhiMember {
-enum : int { Column = 1, Beam, OtherFrame };
+enum : int
+{
+    Column = 1,
+    Beam,
+    OtherFrame
+};
 }  // namespace MPhiMember
 
 // nKindA of the shape.
 namespace MPhiShapeKind {
-enum : int { Regular = 1, Composite, General, Prestressed = 11 };
+enum : int
+{
+    Regular = 1,
+    Composite,
+    General,
+    Prestressed = 11
+};
 }  // namespace MPhiShapeKind
 
 // Places of a pair of strains, or of their material ids: the largest strain and the smallest.
 namespace MPhiSide {
-enum : int { Comp, Tens };
+enum : int
+{
+    Comp,
+    Tens
+};
 }  // namespace MPhiSide
 
 // Places of the pairs of a result: the angle that was asked for, and its negative.
 namespace MPhiDirection {
-enum : int { Given, Negated };
+enum : int
+{
+    Given,
+    Negated
+};
 }  // namespace MPhiDirection
 
 // --- Materials -----------------------------------------------------------------------------------
@@ -79,10 +98,25 @@ struct DGN_CALC_CODE_REBAR_MATL
 
 struct DGN_CALC_MPHI_MATL
 {
-    enum : int32_t { SteelSection = 1, ConcreteSection, CompositeSection };
-    enum : int32_t { FibreLaws, CodeCurves };
+    enum : int32_t
+    {
+        SteelSection = 1,
+        ConcreteSection,
+        CompositeSection
+    };
+    enum : int32_t
+    {
+        FibreLaws,
+        CodeCurves
+    };
     // Places of Law.
-    enum : int { ConcreteLaw, CoreLaw, SteelLaw, RebarLaw };
+    enum : int
+    {
+        ConcreteLaw,
+        CoreLaw,
+        SteelLaw,
+        RebarLaw
+    };
     // Concrete code curves. All but the confined one are a parabola to 0.002 and a plateau.
     enum : int32_t
     {
@@ -118,7 +152,11 @@ struct DGN_CALC_MPHI_MATL
 // Caps on the ultimate strains of the laws, for the key states of concrete sections; the end of the curve.
 struct DGN_CALC_MPHI_ULTIMATE_OPTION
 {
-    enum : int32_t { LimitOfLaw, GivenLimit };
+    enum : int32_t
+    {
+        LimitOfLaw,
+        GivenLimit
+    };
 
     bool UseOption = false;  // switches on everything up to RbarCompLimit
     bool UseConcLimit = true;
@@ -141,11 +179,21 @@ struct DGN_CALC_MPHI_ULTIMATE_OPTION
 // Positions count from the shape's reference point; z is the depth coordinate, largest at the top.
 
 namespace MPhiUnitState {
-enum : int { Sound = 0, Crushed = 2, Torn = 3, CrushedAndTorn = 4 };
+enum : int
+{
+    Sound = 0,
+    Crushed = 2,
+    Torn = 3,
+    CrushedAndTorn = 4
+};
 }  // namespace MPhiUnitState
 
 namespace MPhiRegion {
-enum : int { Main, Core };
+enum : int
+{
+    Main,
+    Core
+};
 }  // namespace MPhiRegion
 
 // One slice of concrete or structural steel.
@@ -170,7 +218,8 @@ struct DGN_CALC_MPHI_PART_LIST
 };
 
 // Adds a piece, of negative area for a hole, to slot i; an empty slot becomes the piece.
-KELDRA_API void MergePartUnit(CArray<DGN_CALC_MPHI_PART_UNIT>& slots, int i, const DGN_CALC_MPHI_PART_UNIT& piece);
+KELDRA_API void MergePartUnit(CArray<DGN_CALC_MPHI_PART_UNIT>& slots, int i,
+                              const DGN_CALC_MPHI_PART_UNIT& piece);
 
 struct DGN_CALC_MPHI_RBAR_UNIT
 {
@@ -189,9 +238,22 @@ struct DGN_CALC_MPHI_TNDN_UNIT
 {
     // CKeldra_MPhiDesign gives the second kind 0.7 of the stress of the first, and the third the constant
     // stress Prestress + ExtraStress. In both calculators the third gets no strain of decompression.
-    enum : int32_t { FullStress = 1, ReducedStress, Unbonded, Inactive };
+    enum : int32_t
+    {
+        FullStress = 1,
+        ReducedStress,
+        Unbonded,
+        Inactive
+    };
     // Places of Prop, all stresses and all magnitudes.
-    enum : int { Strength, YieldStrength, Prestress, Modulus, ExtraStress };
+    enum : int
+    {
+        Strength,
+        YieldStrength,
+        Prestress,
+        Modulus,
+        ExtraStress
+    };
 
     int32_t Type = 0;
     double Cent_y = 0.0, Cent_z = 0.0;
@@ -222,13 +284,38 @@ struct KELDRA_API DGN_CALC_MPHI_POLYGON_DATA
 struct DGN_CALC_MPHI_SECT
 {
     // Places of Stiff; of a load.
-    enum : int { ConcreteStiff, SteelStiff };
-    enum : int { Axial };
-    enum : int32_t { GroundMotionI, GroundMotionII };
+    enum : int
+    {
+        ConcreteStiff,
+        SteelStiff
+    };
+    enum : int
+    {
+        Axial
+    };
+    enum : int32_t
+    {
+        GroundMotionI,
+        GroundMotionII
+    };
     // The idealised curve where the ultimate moment exceeds the equal-area moment.
-    enum : int32_t { RisesToUltimate, FlatAtEqualArea, FlatAtUltimate };
-    enum : int32_t { EndAtFirstLimit, EndAtLastLimit };
-    enum : int32_t { NoLog, NewLog, AppendLog };
+    enum : int32_t
+    {
+        RisesToUltimate,
+        FlatAtEqualArea,
+        FlatAtUltimate
+    };
+    enum : int32_t
+    {
+        EndAtFirstLimit,
+        EndAtLastLimit
+    };
+    enum : int32_t
+    {
+        NoLog,
+        NewLog,
+        AppendLog
+    };
 
     T_DGN_UNIT_INDEX UnitIndex;  // of the whole request and of the result
     int32_t MemberType = 0;      // an MPhiMember
@@ -286,17 +373,24 @@ struct KELDRA_API DGN_CALC_MPHI_UNIT_RESULT
     double NaRatio = 0.0;  // height of the neutral axis above the bottom, over the depth
     double CompDepth = 0.0, TensDepth = 0.0;
     // Extreme strains of the units that carry stress.
-    double StrainConcActive[2] = {}, StrainSteelActive[2] = {}, StrainRbarActive[2] = {}, StrainTndnActive[2] = {};
+    double StrainConcActive[2] = {}, StrainSteelActive[2] = {}, StrainRbarActive[2] = {},
+           StrainTndnActive[2] = {};
     // Extreme strains of all units; a core with Mander's law is counted apart.
-    double StrainConc[2] = {}, StrainConcCore[2] = {}, StrainSteel[2] = {}, StrainRbar[2] = {}, StrainTndn[2] = {};
+    double StrainConc[2] = {}, StrainConcCore[2] = {}, StrainSteel[2] = {}, StrainRbar[2] = {},
+           StrainTndn[2] = {};
     // From the neutral axis to the edges of the materials.
-    double ConcCompDepth = 0.0, SteelCompDepth = 0.0, SteelTensDepth = 0.0, RbarCompDepth = 0.0, RbarTensDepth = 0.0;
+    double ConcCompDepth = 0.0, SteelCompDepth = 0.0, SteelTensDepth = 0.0, RbarCompDepth = 0.0,
+           RbarTensDepth = 0.0;
     // Shares of P and of the moment; the rest is the tendons'.
-    double ForConcComp = 0.0, ForConcTens = 0.0, ForSteelComp = 0.0, ForSteelTens = 0.0, ForRbarComp = 0.0, ForRbarTens = 0.0;
-    double MomConcComp = 0.0, MomConcTens = 0.0, MomSteelComp = 0.0, MomSteelTens = 0.0, MomRbarComp = 0.0, MomRbarTens = 0.0;
-    // CKeldra_MPhiDesign leaves the rest 0: the moment with its sign, the material ids at the extreme strains.
+    double ForConcComp = 0.0, ForConcTens = 0.0, ForSteelComp = 0.0, ForSteelTens = 0.0, ForRbarComp = 0.0,
+           ForRbarTens = 0.0;
+    double MomConcComp = 0.0, MomConcTens = 0.0, MomSteelComp = 0.0, MomSteelTens = 0.0, MomRbarComp = 0.0,
+           MomRbarTens = 0.0;
+    // CKeldra_MPhiDesign leaves the rest 0: the moment with its sign, the material ids at the extreme
+    // strains.
     double MTotal = 0.0;
-    int32_t MatlConcActive[2] = {}, MatlConc[2] = {}, MatlConcCore[2] = {}, MatlSteel[2] = {}, MatlRbar[2] = {}, MatlTndn[2] = {};
+    int32_t MatlConcActive[2] = {}, MatlConc[2] = {}, MatlConcCore[2] = {}, MatlSteel[2] = {},
+            MatlRbar[2] = {}, MatlTndn[2] = {};
 
     DGN_CALC_MPHI_UNIT_RESULT& Initialize() { return *this = {}; }
     // r a + (1 - r) b with r held within 0 and 1, and the ids of b.
@@ -340,7 +434,19 @@ struct DGN_CALC_MPHI_PMCV_UNIT
 struct DGN_CALC_MPHI_PMCV_DATA
 {
     // Places of Value, by their unit.
-    enum : int { Ratio1, Length1, Force, Moment1, Length2, Ratio2, Moment2, Ratio3, Area, Length3 };
+    enum : int
+    {
+        Ratio1,
+        Length1,
+        Force,
+        Moment1,
+        Length2,
+        Ratio2,
+        Moment2,
+        Ratio3,
+        Area,
+        Length3
+    };
 
     double Value[10] = {};
     CMap<int, int, DGN_CALC_MPHI_PMCV_UNIT, DGN_CALC_MPHI_PMCV_UNIT> Points;

@@ -10,7 +10,7 @@ class FibreSection;
 // What the confined code curve needs beyond the strengths.
 struct DGN_CALC_MPHI_CONFINEMENT
 {
-    double Rho1 = 0.0, Rho2 = 0.0;  // volumetric ratios of the ties along the two axes
+    double Rho1 = 0.0, Rho2 = 0.0;   // volumetric ratios of the ties along the two axes
     double Alpha = 0.0, Beta = 0.0;  // factors on the gains of strength and of strain
     double Fyh = 0.0;
     bool EndsAtPeak = false;
@@ -63,6 +63,6 @@ struct DGN_CALC_MPHI_D
 
 // The state of the record's plane, as the calculator evaluates it, but with the neutral axis from the two
 // edge strains. False, with zeros, for a section without depth or a missing address.
-KELDRA_API bool Thread_Get_PmcvUnit_P_Phi(const DGN_CALC_MPHI_IN& in, bool* valid, double* force, double* moment,
-                                          DGN_CALC_MPHI_UNIT_RESULT* state);
+KELDRA_API bool Thread_Get_PmcvUnit_P_Phi(const DGN_CALC_MPHI_IN& in, bool* valid, double* force,
+                                          double* moment, DGN_CALC_MPHI_UNIT_RESULT* state);
 KELDRA_API bool CalcPmcvUnitTask(const DGN_CALC_MPHI_IN& in, DGN_CALC_MPHI_D* out);

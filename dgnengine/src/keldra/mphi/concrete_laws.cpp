@@ -132,8 +132,14 @@ GbDamageCurve CurveOf(const DGN_CALC_FIMP_CON_CHNDAMAGE& p)
 ManderCurve CurveOf(const DGN_CALC_FIMP_CON_MANDER& p)
 {
     const double peak = p.Cal_Sigcc(), ep = p.Cal_ecc(), r = Divide(p.Ec, std::fabs(p.Ec - Divide(peak, ep)));
-    return {.lowest = -p.et - kTol, .Et = Divide(p.ft, p.et), .peak = peak, .ep = ep, .limit = p.Get_ecu(), .r = r,
-            .spalls = p.kind == p.Unconfined, .atSpalling = Divide(2.0 * peak * r, r - 1.0 + std::pow(2.0, r)),
+    return {.lowest = -p.et - kTol,
+            .Et = Divide(p.ft, p.et),
+            .peak = peak,
+            .ep = ep,
+            .limit = p.Get_ecu(),
+            .r = r,
+            .spalls = p.kind == p.Unconfined,
+            .atSpalling = Divide(2.0 * peak * r, r - 1.0 + std::pow(2.0, r)),
             .run = std::fabs(p.esp - 2.0 * p.eco)};
 }
 
@@ -244,7 +250,9 @@ double DGN_CALC_FIMP_CON_HOSHIKUMA::Get_ecu(int model) const
     if (fck < kTol || d < kTol) return 0.0;
     if (mode == EndsAtPeak) return Cal_ecc();
     if (Cal_Rhos() < kTol || fsy < kTol || Edes(*this) < kTol) return 0.0;
-    const double lost = model == FimpConcrete::Hoshikuma ? 0.2 : model == FimpConcrete::HoshikumaHalf ? 0.5 : 0.0;
+    const double lost = model == FimpConcrete::Hoshikuma       ? 0.2
+                        : model == FimpConcrete::HoshikumaHalf ? 0.5
+                                                               : 0.0;
     return Cal_ecc() + lost * Divide(Cal_Sigcc(), Edes(*this));
 }
 bool DGN_CALC_FIMP_CON_HOSHIKUMA::Cal_ecPeak85(int model, double& e85) const
@@ -499,13 +507,16 @@ double DGN_CALC_FIMP_CON_FCUPARRECTAB::Get_Sig(double e) const
 }
 double DGN_CALC_FIMP_CON_FCUPARRECTAB::Get_Ec() const
 {
-    constexpr double kTable[][2] = {{15, 22000}, {20, 25000}, {25, 26000}, {30, 28000}, {40, 31000}, {50, 34000}};
+    constexpr double kTable[][2] = {{15, 22000}, {20, 25000}, {25, 26000},
+                                    {30, 28000}, {40, 31000}, {50, 34000}};
     if (fck - 10.0 < kTol) return 18000.0;
     if (fck - 60.0 > -kTol) return 36000.0;
     for (const auto& [strength, modulus] : kTable)
         if (IsEqualTol(fck, strength, kTol)) return modulus;
     // A fit through the table, in kN/mm².
-    return 1000.0 * (-2.010071 + fck * (3.20755 + fck * (-0.1568853 + fck * (0.004071511 + fck * (-5.046712e-5 + fck * 2.378488e-7)))));
+    return 1000.0 * (-2.010071 +
+                     fck * (3.20755 + fck * (-0.1568853 + fck * (0.004071511 +
+                                                                 fck * (-5.046712e-5 + fck * 2.378488e-7)))));
 }
 double DGN_CALC_FIMP_CON_FCUPARRECTAB::Get_etu() const
 {

@@ -38,7 +38,8 @@ bool HasSteelModel(const Law& law)
 {
     if (law.Type == FimpType::Steel) return law.Model != FimpSteel::User;
     return law.Type == FimpType::Tendon &&
-           (law.Model == FimpSteel::Biline || law.Model == FimpSteel::StlTrilin || law.Model == FimpSteel::User);
+           (law.Model == FimpSteel::Biline || law.Model == FimpSteel::StlTrilin ||
+            law.Model == FimpSteel::User);
 }
 
 // The same for the block that the model number has among the steel laws.
@@ -64,14 +65,16 @@ template <class BLOCK>
 bool HasNonFinite(const BLOCK& block)
 {
     if constexpr (requires { block.Points; }) {
-        return !AllFinite(block.E, block.fy) ||
-               std::ranges::any_of(block.Points, [](const auto& point) { return !AllFinite(point.first, point.second); });
+        return !AllFinite(block.E, block.fy) || std::ranges::any_of(block.Points, [](const auto& point) {
+            return !AllFinite(point.first, point.second);
+        });
     } else {
         // A block holds doubles only, but for a switch in the first place.
         constexpr bool hasSwitch = (requires { block.mode; }) || (requires { block.kind; });
         double values[sizeof(BLOCK) / sizeof(double)];
         std::memcpy(values, &block, sizeof values);
-        return !std::all_of(values + hasSwitch, std::end(values), [](double value) { return std::isfinite(value); });
+        return !std::all_of(values + hasSwitch, std::end(values),
+                            [](double value) { return std::isfinite(value); });
     }
 }
 

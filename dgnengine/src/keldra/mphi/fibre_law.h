@@ -67,7 +67,8 @@ template <class STRAIN>
 double CapConcreteStrain(double ecu, const DGN_CALC_MPHI_ULTIMATE_OPTION& option, STRAIN strainAt85)
 {
     if (!option.UseOption) return ecu;
-    if (option.UseConcLimit && option.ConcLimitType == option.GivenLimit) ecu = std::min(ecu, option.ConcLimit);
+    if (option.UseConcLimit && option.ConcLimitType == option.GivenLimit)
+        ecu = std::min(ecu, option.ConcLimit);
     return option.UsePeak85 ? std::min(ecu, strainAt85()) : ecu;
 }
 

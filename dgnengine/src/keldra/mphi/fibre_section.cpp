@@ -109,8 +109,10 @@ void FibreSection::Add(Family family, const Fibre& fibre)
 
     if (!m_runs.empty() && m_runs.back().family == family && m_runs.back().end == index) {
         const Fibre& last = fibres[size_t(index) - 1];
-        const bool rises = fibre.top >= last.top && fibre.cracking == last.cracking && fibre.state == last.state;
-        if (fibre.law == last.law && fibre.displaced == last.displaced && (family != Family::Concrete || rises)) {
+        const bool rises =
+            fibre.top >= last.top && fibre.cracking == last.cracking && fibre.state == last.state;
+        if (fibre.law == last.law && fibre.displaced == last.displaced &&
+            (family != Family::Concrete || rises)) {
             ++m_runs.back().end;
             return;
         }
@@ -161,7 +163,8 @@ struct FibreSection::Tally
     double highestCompressed, lowestTensioned;
 };
 
-FibreSection::Tally FibreSection::TallyOf(Family family, const Plane& strain, Report report, const UnitLog& log) const
+FibreSection::Tally FibreSection::TallyOf(Family family, const Plane& strain, Report report,
+                                          const UnitLog& log) const
 {
     const bool concrete = family == Family::Concrete;
     const double margin = report == Report::WithMaterialIds ? kTol : 0.0;
@@ -174,7 +177,8 @@ FibreSection::Tally FibreSection::TallyOf(Family family, const Plane& strain, Re
         const double sectionStrain = strain(fibre.z);
         double e = sectionStrain, eHi = strain(fibre.top), eLo = strain(fibre.bottom), area = fibre.area;
         if (family == Family::Tendon) e = eHi = eLo = TendonStrain(fibre, sectionStrain);
-        if (!concrete || IsNonZeroTol(e, kTol)) (fibre.core ? tally.core : tally.all).Take(e, eHi, eLo, fibre.material, margin);
+        if (!concrete || IsNonZeroTol(e, kTol))
+            (fibre.core ? tally.core : tally.all).Take(e, eHi, eLo, fibre.material, margin);
 
         if (HasFailed(family, fibre.state) || (fibre.state == MPhiUnitState::Torn && e < 0.0)) {
             tally.crushed |= fibre.state != MPhiUnitState::Torn;
@@ -184,7 +188,8 @@ FibreSection::Tally FibreSection::TallyOf(Family family, const Plane& strain, Re
         if (concrete) DropCrackedPart(fibre.cracking, eHi, eLo, e, area);
         const double stress = StressOf(family, fibre, e, sectionStrain);
         AddForce(tally.side[e > 0.0 ? Comp : Tens], stress * area, fibre.z);
-        if (IsNonZeroTol(stress, kTol)) tally.active.Take(e, eHi, eLo, fibre.material, concrete ? margin : 0.0);
+        if (IsNonZeroTol(stress, kTol))
+            tally.active.Take(e, eHi, eLo, fibre.material, concrete ? margin : 0.0);
 
         if (report == Report::AxisFromEdges ? e >= 0.0 : e > -kTol) {
             if (!anyCompressed || fibre.z > tally.highestCompressed) tally.highestCompressed = fibre.z;
@@ -198,11 +203,13 @@ FibreSection::Tally FibreSection::TallyOf(Family family, const Plane& strain, Re
     return tally;
 }
 
-void FibreSection::PlaceNeutralAxis(const Tally (&tallies)[4], double et, double eb, Report report, State& state) const
+void FibreSection::PlaceNeutralAxis(const Tally (&tallies)[4], double et, double eb, Report report,
+                                    State& state) const
 {
     const Geometry& g = m_geometry;
     const double larger = std::max(std::fabs(et), std::fabs(eb));
-    const double* const extremes = m_fibres[int(Family::Concrete)].empty() ? state.StrainSteel : state.StrainConc;
+    const double* const extremes =
+        m_fibres[int(Family::Concrete)].empty() ? state.StrainSteel : state.StrainConc;
     if (larger < kTol)
         state.NaRatio = 0.5;
     else if (std::fabs(et - eb) / larger < kTol)
@@ -215,10 +222,15 @@ void FibreSection::PlaceNeutralAxis(const Tally (&tallies)[4], double et, double
     state.TensDepth = g.Dmax - std::min(state.CompDepth, g.Dmax);
 
     const double ratio = state.NaRatio, axis = g.Dmax * ratio - g.DistBot;
-    const bool inside = report == Report::AxisFromEdges ? ratio >= 0.0 && ratio <= 1.0 : ratio > -kTol && ratio - 1.0 < kTol;
+    const bool inside =
+        report == Report::AxisFromEdges ? ratio >= 0.0 && ratio <= 1.0 : ratio > -kTol && ratio - 1.0 < kTol;
     // From the axis up to `top`, or down to `bottom`; with the axis outside, all of the material or nothing.
-    const auto above = [&](double top, double bottom) { return inside ? top - axis : ratio < 0.0 ? top - bottom : 0.0; };
-    const auto below = [&](double top, double bottom) { return inside ? axis - bottom : ratio < 0.0 ? 0.0 : top - bottom; };
+    const auto above = [&](double top, double bottom) {
+        return inside ? top - axis : ratio < 0.0 ? top - bottom : 0.0;
+    };
+    const auto below = [&](double top, double bottom) {
+        return inside ? axis - bottom : ratio < 0.0 ? 0.0 : top - bottom;
+    };
     // Where units have failed, the outermost one that still works stands for the edge.
     const auto aboveWorking = [&](const Tally& tally, double bottom) {
         return tally.highestCompressed > -g.DistBot ? above(tally.highestCompressed, bottom) : 0.0;
@@ -227,7 +239,8 @@ void FibreSection::PlaceNeutralAxis(const Tally (&tallies)[4], double et, double
         return tally.lowestTensioned < g.DistTop ? below(top, tally.lowestTensioned) : 0.0;
     };
     const auto& [steel, concrete, bars, tendons] = tallies;
-    state.ConcCompDepth = concrete.crushed ? aboveWorking(concrete, -g.ConcBot) : above(g.ConcTop, -g.ConcBot);
+    state.ConcCompDepth =
+        concrete.crushed ? aboveWorking(concrete, -g.ConcBot) : above(g.ConcTop, -g.ConcBot);
     state.SteelCompDepth = steel.crushed ? aboveWorking(steel, -g.SteelBot) : above(g.SteelTop, -g.SteelBot);
     state.SteelTensDepth = steel.torn ? belowWorking(steel, g.SteelTop) : below(g.SteelTop, -g.SteelBot);
     state.RbarCompDepth = aboveWorking(bars, -g.DistBot);
@@ -246,8 +259,9 @@ bool FibreSection::Evaluate(double et, double eb, Report report, State& state, c
     state.P = sum.P;
     state.M = std::max(sum.M, 0.0);
 
-    const Tally tallies[] = {TallyOf(Family::Steel, strain, report, log), TallyOf(Family::Concrete, strain, report, log),
-                             TallyOf(Family::Bar, strain, report, log), TallyOf(Family::Tendon, strain, report, log)};
+    const Tally tallies[] = {
+        TallyOf(Family::Steel, strain, report, log), TallyOf(Family::Concrete, strain, report, log),
+        TallyOf(Family::Bar, strain, report, log), TallyOf(Family::Tendon, strain, report, log)};
     const auto& [steel, concrete, bars, tendons] = tallies;
     for (const int side : {Comp, Tens}) {
         state.StrainConcActive[side] = concrete.active.strain[side];

@@ -19,7 +19,13 @@ struct Resultants
 };
 
 // In the order of the developer log.
-enum class Family { Steel, Concrete, Bar, Tendon };
+enum class Family
+{
+    Steel,
+    Concrete,
+    Bar,
+    Tendon
+};
 
 // A slice, bar or tendon. Laws are places in the section's list of curves.
 struct Fibre
@@ -28,8 +34,8 @@ struct Fibre
     int state = MPhiUnitState::Sound;
     int material = 0;
     int law = 0;
-    int displaced = -1;  // law of the concrete in whose place a bar or tendon lies, -1 for none
-    bool core = false;   // concrete whose strains are reported as the core's
+    int displaced = -1;     // law of the concrete in whose place a bar or tendon lies, -1 for none
+    bool core = false;      // concrete whose strains are reported as the core's
     double cracking = 0.0;  // concrete: the cracking strain, negative
     // What a tendon adds to the section's strain where that is compressive, and elsewhere.
     double prestrainComp = 0.0, prestrainTens = 0.0;

@@ -39,7 +39,8 @@ double FixedLaws::CodePeakStress() const
     const double fc = m_in.Fc;
     switch (m_matl.CodeCurveType) {
         case Matl::DesignCurve: return std::clamp(1.0 - 0.003 * fc, 0.0, 0.85) * fc / 1.3;
-        case Matl::ConfinedCurve: return fc + 3.8 * m_in.Confinement->Alpha * TieRatio() * m_in.Confinement->Fyh;
+        case Matl::ConfinedCurve:
+            return fc + 3.8 * m_in.Confinement->Alpha * TieRatio() * m_in.Confinement->Fyh;
         case Matl::FullStrengthCurve: return fc;
         case Matl::ReducedCurve: return 0.85 * fc;
         default: return 0.0;
@@ -50,7 +51,8 @@ double FixedLaws::CodePeakStrain() const
 {
     switch (m_matl.CodeCurveType) {
         case Matl::ConfinedCurve:
-            return 0.002 + 0.033 * m_in.Confinement->Beta * Divide(TieRatio() * m_in.Confinement->Fyh, m_in.Fc);
+            return 0.002 +
+                   0.033 * m_in.Confinement->Beta * Divide(TieRatio() * m_in.Confinement->Fyh, m_in.Fc);
         case Matl::DesignCurve:
         case Matl::FullStrengthCurve:
         case Matl::ReducedCurve: return 0.002;
@@ -63,7 +65,8 @@ double FixedLaws::CodeUltimateStrain() const
     switch (m_matl.CodeCurveType) {
         case Matl::DesignCurve: return std::clamp((155.0 - m_in.Fc) / 30000.0, 0.0025, 0.0035);
         case Matl::ConfinedCurve:
-            return CodePeakStrain() + (m_in.Confinement->EndsAtPeak ? 0.0 : 0.2 * Divide(CodePeakStress(), DescentSlope()));
+            return CodePeakStrain() +
+                   (m_in.Confinement->EndsAtPeak ? 0.0 : 0.2 * Divide(CodePeakStress(), DescentSlope()));
         case Matl::FullStrengthCurve:
         case Matl::ReducedCurve: return 0.0035;
         default: return 0.0;
@@ -145,7 +148,8 @@ StressCurve FixedLaws::ConcreteCodeCurve() const
     const double ecu = composite ? SteelAllowableStrain(true) : ConcreteUltimateStrain();
     switch (m_matl.CodeCurveType) {
         case Matl::DesignCurve: return CodeParabolaCurve{fcc, ecc, ecu, 0.0};
-        case Matl::ConfinedCurve: return CodeConfinedCurve{m_in.Ec, fcc, ecc, ecu, AscentExponent(), DescentSlope()};
+        case Matl::ConfinedCurve:
+            return CodeConfinedCurve{m_in.Ec, fcc, ecc, ecu, AscentExponent(), DescentSlope()};
         case Matl::FullStrengthCurve:
         case Matl::ReducedCurve: return CodeParabolaCurve{fcc, ecc, ecu, composite ? fcc : 0.0};
         default: return NoStress();
@@ -156,7 +160,9 @@ StressCurve FixedLaws::ConcreteCodeCurve() const
 
 double FixedLaws::SteelYieldStrain(bool comp) const
 {
-    return ByLaws() ? YieldStrain(LawAt(Matl::SteelLaw), comp) : ByCode() ? Divide(m_in.FyStl, m_in.EsStl) : 0.0;
+    return ByLaws()   ? YieldStrain(LawAt(Matl::SteelLaw), comp)
+           : ByCode() ? Divide(m_in.FyStl, m_in.EsStl)
+                      : 0.0;
 }
 
 double FixedLaws::SteelAllowableStrain(bool comp) const
@@ -168,11 +174,13 @@ double FixedLaws::SteelAllowableStrain(bool comp) const
     } else if (m_matl.MatlKind == Matl::SteelSection) {
         const double theta = m_in.Angle * CDgnMathFunc::Get_trrad();
         if (IsNamed(shape, L"B", L"BSTF"))
-            ductility = 20.0 - 25.0 * (m_in.WidthThick1 * std::fabs(std::cos(theta)) + m_in.WidthThick2 * std::fabs(std::sin(theta)));
+            ductility = 20.0 - 25.0 * (m_in.WidthThick1 * std::fabs(std::cos(theta)) +
+                                       m_in.WidthThick2 * std::fabs(std::sin(theta)));
         if (IsNamed(shape, L"P", L"PSTF")) ductility = 20.0 - 140.0 * m_in.WidthThick1;
         if (shape == L"ZUV") ductility = 7.0;
     }
-    return AllowableSteelStrain(SteelYieldStrain(comp), ductility, ByLaws() ? LawAt(Matl::SteelLaw) : NoLaw(), comp);
+    return AllowableSteelStrain(SteelYieldStrain(comp), ductility, ByLaws() ? LawAt(Matl::SteelLaw) : NoLaw(),
+                                comp);
 }
 
 double FixedLaws::BarYieldStrain(bool comp) const
@@ -195,7 +203,8 @@ double FixedLaws::TendonPrestrain(int kind, double z, double& prestress) const
     if (ByCode() && IsDeg00(m_in.Angle)) inertia = m_in.Inertia0;
     if (ByCode() && IsDeg90(m_in.Angle)) inertia = m_in.Inertia90;
     const double eccentricity = Divide(z, Root(Divide(inertia, m_in.SectArea)));
-    const double decompression = -Divide(m_in.LoadAxialSum, m_in.SectArea * m_in.Ec) * (1.0 + eccentricity * eccentricity);
+    const double decompression =
+        -Divide(m_in.LoadAxialSum, m_in.SectArea * m_in.Ec) * (1.0 + eccentricity * eccentricity);
     return stretch + (z > 0.0 ? -decompression : decompression);
 }
 
@@ -215,18 +224,21 @@ StressCurve FixedLaws::TendonCurve(int kind, double fpu, double prestress, doubl
 {
     if (kind == Tendon::Unbonded) return ConstantStress{prestress - extraStress};
     if (kind != Tendon::FullStress && kind != Tendon::ReducedStress) return NoStress();
-    return CodeTendonCurve{E, fpu, TendonYieldStrain(false), IsPrestressingBar(fpu), kind == Tendon::ReducedStress ? 0.7 : 1.0};
+    return CodeTendonCurve{E, fpu, TendonYieldStrain(false), IsPrestressingBar(fpu),
+                           kind == Tendon::ReducedStress ? 0.7 : 1.0};
 }
 
 // --- The section ---------------------------------------------------------------------------------
 
 FibreSection FixedLaws::Resolve() const
 {
-    FibreSection section({m_in.Dmax, m_in.DistTop, m_in.DistBot, m_in.ConcTop, m_in.ConcBot, m_in.SteelTop, m_in.SteelBot},
-                         FibreSection::Report::Plain);
+    FibreSection section(
+        {m_in.Dmax, m_in.DistTop, m_in.DistBot, m_in.ConcTop, m_in.ConcBot, m_in.SteelTop, m_in.SteelBot},
+        FibreSection::Report::Plain);
 
     const int steel = section.AddLaw(ByLaws() ? CurveOf(LawAt(Matl::SteelLaw)) : SteelCodeCurve());
-    for (const DGN_CALC_MPHI_PART_UNIT& unit : *m_in.SteelUnits) section.Add(Family::Steel, Fibre::Of(unit, steel));
+    for (const DGN_CALC_MPHI_PART_UNIT& unit : *m_in.SteelUnits)
+        section.Add(Family::Steel, Fibre::Of(unit, steel));
 
     const int concrete = section.AddLaw(ByLaws() ? CurveOf(LawAt(Matl::ConcreteLaw)) : ConcreteCodeCurve());
     const int core = ByLaws() ? section.AddLaw(CurveOf(LawAt(Matl::CoreLaw))) : concrete;
@@ -240,7 +252,9 @@ FibreSection FixedLaws::Resolve() const
     std::map<double, int> barLaws;  // by yield strength
     for (const DGN_CALC_MPHI_RBAR_UNIT& unit : *m_in.RbarUnits) {
         const auto [law, isNew] = barLaws.try_emplace(unit.Fy > 0.0 ? unit.Fy : 0.0);
-        if (isNew) law->second = section.AddLaw(ByLaws() ? BarCurveOf(LawAt(Matl::RebarLaw), unit.Fy) : BarCodeCurve());
+        if (isNew)
+            law->second =
+                section.AddLaw(ByLaws() ? BarCurveOf(LawAt(Matl::RebarLaw), unit.Fy) : BarCodeCurve());
         Fibre bar = Fibre::Of(unit, law->second);
         if (m_in.DeductConc && ByLaws()) bar.displaced = concrete;
         section.Add(Family::Bar, bar);
@@ -249,8 +263,9 @@ FibreSection FixedLaws::Resolve() const
     for (const Tendon& unit : *m_in.TndnUnits) {
         double prestress = -std::fabs(unit.Prop[Tendon::Prestress]);
         const double prestrain = TendonPrestrain(unit.Type, unit.Cent_z, prestress);
-        Fibre tendon = Fibre::Of(unit, section.AddLaw(TendonCurve(unit.Type, unit.Prop[Tendon::Strength], prestress,
-                                                                  unit.Prop[Tendon::Modulus], unit.Prop[Tendon::ExtraStress])));
+        Fibre tendon = Fibre::Of(
+            unit, section.AddLaw(TendonCurve(unit.Type, unit.Prop[Tendon::Strength], prestress,
+                                             unit.Prop[Tendon::Modulus], unit.Prop[Tendon::ExtraStress])));
         tendon.prestrainComp = tendon.prestrainTens = prestrain;
         section.Add(Family::Tendon, tendon);
     }
@@ -264,7 +279,8 @@ bool Thread_Get_PmcvUnit_P_Phi(const DGN_CALC_MPHI_IN& in, bool* valid, double* 
 {
     if (!valid || !force || !moment || !state) return false;
     const auto evaluate = [&](const mphi::FibreSection& section) {
-        return section.Evaluate(in.StrainTop, in.StrainBot, mphi::FibreSection::Report::AxisFromEdges, *state);
+        return section.Evaluate(in.StrainTop, in.StrainBot, mphi::FibreSection::Report::AxisFromEdges,
+                                *state);
     };
     const bool complete = in.UltOption && in.Matl && in.ShapeName && in.Confinement && in.ConcUnits &&
                           in.SteelUnits && in.RbarUnits && in.TndnUnits;

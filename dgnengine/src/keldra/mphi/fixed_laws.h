@@ -1,5 +1,5 @@
-// The materials of CKeldra_MPhiDesign: one fibre law per family, or the code curves. They are read from a step
-// record, so that the calculator and its pool tasks have the same rules. Strains come as magnitudes.
+// The materials of CKeldra_MPhiDesign: one fibre law per family, or the code curves. They are read from a
+// step record, so that the calculator and its pool tasks have the same rules. Strains come as magnitudes.
 #pragma once
 
 #include "keldra/mphi/fibre_law.h"

@@ -52,7 +52,8 @@ void AppendCrackTable(const Curve& curve)
     std::string text = "// Crack " + std::string(48, '+') + "\n// Number, Comp, Tens\n";
     for (int64_t k = 0; k < curve.GetUpperBound(); ++k) {
         AppendColumn(text, 8, k + 1);
-        for (const double strain : curve[k].StrainConcActive) AppendColumn(text, 16, strain, std::chars_format::general, 6);
+        for (const double strain : curve[k].StrainConcActive)
+            AppendColumn(text, 16, strain, std::chars_format::general, 6);
         text += '\n';
     }
     std::FILE* const file = std::fopen(platform::NativePath(L"Result").c_str(), "abe");
@@ -76,7 +77,8 @@ CKeldra_MPhiBase::~CKeldra_MPhiBase()
 
 // --- The curve -----------------------------------------------------------------------------------
 
-int CKeldra_MPhiBase::Calc_MPhiCurve(const DGN_CALC_MPHI_SECT& sect, double angle, int n, DGN_CALC_MPHI_RESULT& result)
+int CKeldra_MPhiBase::Calc_MPhiCurve(const DGN_CALC_MPHI_SECT& sect, double angle, int n,
+                                     DGN_CALC_MPHI_RESULT& result)
 {
     Set_UserNLecu(true);
     result.Initialize();
@@ -104,7 +106,8 @@ int CKeldra_MPhiBase::Calc_MPhiCurve(const DGN_CALC_MPHI_SECT& sect, double angl
         const bool idealised = FindKeyStates(sect, angle, P, direction, result);
         result.YieldIdealOk = idealised && (direction == Given || result.YieldIdealOk);
     }
-    return ConvertUnit_DGN_CALC_MPHI_RESULT(result, CodeUnit, CurUnit) ? MPhiStatus::Ok : MPhiStatus::BadResultUnits;
+    return ConvertUnit_DGN_CALC_MPHI_RESULT(result, CodeUnit, CurUnit) ? MPhiStatus::Ok
+                                                                       : MPhiStatus::BadResultUnits;
 }
 
 // The states of one direction that carry the load; an MPhiStatus.
@@ -143,7 +146,8 @@ int CKeldra_MPhiBase::TraceCurve(const DGN_CALC_MPHI_SECT& sect, double angle, d
 bool CKeldra_MPhiBase::GivenMaxCurvature(double& phiMax) const
 {
     if (!UltOption.UseMaxStrain || CTestEnvMgr::GetTestEnvST(L"AUTO_MAX_STRAIN") == L"yes") return false;
-    phiMax = Divide(UltOption.MaxStrain, Matl.MatlKind == Matl.ConcreteSection ? ConcTop + RbarBot : SteelTop + SteelBot);
+    phiMax = Divide(UltOption.MaxStrain,
+                    Matl.MatlKind == Matl.ConcreteSection ? ConcTop + RbarBot : SteelTop + SteelBot);
     return true;
 }
 
@@ -189,7 +193,9 @@ bool CKeldra_MPhiBase::InsertState(double angle, double P, double phi, Curve& cu
 {
     for (int64_t i = 1; i < curve.GetSize(); ++i) {
         if (IsEqualTol(curve[i].Phi, phi, kSameCurvature)) break;
-        if (!IsGreaterTol(phi, curve[i - 1].Phi, kSameCurvature) || !IsLessTol(phi, curve[i].Phi, kSameCurvature)) continue;
+        if (!IsGreaterTol(phi, curve[i - 1].Phi, kSameCurvature) ||
+            !IsLessTol(phi, curve[i].Phi, kSameCurvature))
+            continue;
         State state;
         double M, et, eb;
         if (!Get_PmcvUnit_P_Phi(angle, phi, P, M, et, eb, state, false)) continue;
@@ -204,20 +210,24 @@ bool CKeldra_MPhiBase::FindKeyStates(const DGN_CALC_MPHI_SECT& sect, double angl
 {
     Curve& curve = result.Curve[d];
     if (Is_ReqCrck())
-        result.CrackState[d] = FindCrackState(curve, [this](const State& state) { return CrackingStrainOf(state); });
+        result.CrackState[d] =
+            FindCrackState(curve, [this](const State& state) { return CrackingStrainOf(state); });
 
     State &first = result.FirstYieldState[d], &second = result.SecondYieldState[d];
-    KeyStateRules rules{Matl.MatlKind, !UltOption.UseMaxStrain, [&](const State& state) { return YieldLimits(angle, state); }};
+    KeyStateRules rules{Matl.MatlKind, !UltOption.UseMaxStrain,
+                        [&](const State& state) { return YieldLimits(angle, state); }};
     bool yields = FindYieldStates(curve, rules, first, second);
     const bool firstInserted = InsertState(angle, P, first.Phi, curve);
-    if (InsertState(angle, P, second.Phi, curve) || firstInserted) yields = FindYieldStates(curve, rules, first, second);
+    if (InsertState(angle, P, second.Phi, curve) || firstInserted)
+        yields = FindYieldStates(curve, rules, first, second);
 
     double shortfall = 10.0 * AxialTolRatio * P;
     if (Matl.MatlKind == Matl.ConcreteSection) {
         double reference = P, force, M;
         State uniform;
         for (const double e : ReferenceStrains(angle))
-            if (Get_PmcvUnit(angle, e, e, force, M, uniform, false, false)) reference = std::max(reference, force);
+            if (Get_PmcvUnit(angle, e, e, force, M, uniform, false, false))
+                reference = std::max(reference, force);
         shortfall = 0.99 * reference;
     }
     rules.limits = [&](const State& state) { return UltimateLimits(angle, state); };
@@ -233,17 +243,19 @@ bool CKeldra_MPhiBase::FindKeyStates(const DGN_CALC_MPHI_SECT& sect, double angl
     State& ideal = result.IdealYieldState[d];
     const bool idealised = Cal_YieldIdeal(curve, (yields ? first : second).Phi, phiU, ideal.M, ideal.Phi);
     if (!UltOption.UseMaxStrain)
-        SetIdealizedModelOpt(sect.IdealModelOpt, phiU, ultimate.ultimate, ideal, result.IdealUltimateState[d]);
+        SetIdealizedModelOpt(sect.IdealModelOpt, phiU, ultimate.ultimate, ideal,
+                             result.IdealUltimateState[d]);
     return idealised;
 }
 
-bool CKeldra_MPhiBase::Cal_YieldIdeal(const Curve& curve, double phiY, double phiU, double& My, double& phiYield)
+bool CKeldra_MPhiBase::Cal_YieldIdeal(const Curve& curve, double phiY, double phiU, double& My,
+                                      double& phiYield)
 {
     return IdealiseYield(curve, phiY, phiU, My, phiYield);
 }
 
-bool CKeldra_MPhiBase::SetIdealizedModelOpt(const int& option, const double& phiU, const State& ultimate, State& yield,
-                                            State& end)
+bool CKeldra_MPhiBase::SetIdealizedModelOpt(const int& option, const double& phiU, const State& ultimate,
+                                            State& yield, State& end)
 {
     end.Phi = phiU;
     end.M = yield.M;
@@ -318,8 +330,8 @@ void CKeldra_MPhiBase::ScanTrials(const PlaneSearch& search, std::vector<Trial>&
     search.Scan(trials, half);
 }
 
-bool CKeldra_MPhiBase::Get_PmcvUnit_P_Phi(double angle, double phi, double P, double& M, double& et, double& eb,
-                                          State& state, bool printLog)
+bool CKeldra_MPhiBase::Get_PmcvUnit_P_Phi(double angle, double phi, double P, double& M, double& et,
+                                          double& eb, State& state, bool printLog)
 {
     M = et = eb = 0.0;
     state.Initialize();
@@ -332,13 +344,15 @@ bool CKeldra_MPhiBase::Get_PmcvUnit_P_Phi(double angle, double phi, double P, do
     ScanTrials(search, trials, half);
     const std::optional<EdgeStrains> plane = search.AtCurvature(trials, half);
     double force;
-    if (!plane || !Get_PmcvUnit(angle, plane->top, plane->bottom, force, M, state, printLog, false)) return false;
+    if (!plane || !Get_PmcvUnit(angle, plane->top, plane->bottom, force, M, state, printLog, false))
+        return false;
     et = plane->top, eb = plane->bottom;
     return true;
 }
 
-bool CKeldra_MPhiBase::Get_PmcvUnit_P_Epsilon(double angle, double eps, int mode, double P, double& M, double& phi,
-                                              double& et, double& eb, State& state, bool printLog)
+bool CKeldra_MPhiBase::Get_PmcvUnit_P_Epsilon(double angle, double eps, int mode, double P, double& M,
+                                              double& phi, double& et, double& eb, State& state,
+                                              bool printLog)
 {
     M = phi = et = eb = 0.0;
     state.Initialize();
@@ -358,7 +372,8 @@ bool CKeldra_MPhiBase::Get_PmcvUnit_P_Epsilon(double angle, double eps, int mode
         plane = search.AtBottomStrain(eps);
     }
     double force;
-    if (!plane || !Get_PmcvUnit(angle, plane->top, plane->bottom, force, M, state, printLog, false)) return false;
+    if (!plane || !Get_PmcvUnit(angle, plane->top, plane->bottom, force, M, state, printLog, false))
+        return false;
     phi = state.Phi, et = plane->top, eb = plane->bottom;
     return true;
 }

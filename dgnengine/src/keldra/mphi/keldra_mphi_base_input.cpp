@@ -16,7 +16,8 @@ constexpr int kMaxSlices = 10000, kMaxIterations = 1000;
 
 bool ReadExtents(const DGN_SECT_STIFFNESS& stiffness, double (&extents)[4])
 {
-    const double values[] = {stiffness.dDistPosY, stiffness.dDistNegY, stiffness.dDistPosZ, stiffness.dDistNegZ};
+    const double values[] = {stiffness.dDistPosY, stiffness.dDistNegY, stiffness.dDistPosZ,
+                             stiffness.dDistNegZ};
     std::ranges::copy(values, extents);
     return AllFinite(values);
 }
@@ -28,7 +29,8 @@ bool IsGeneral(const DGN_GSEC_SHAPE_D& shape)
 
 bool HasPlacedBars(const Sect& sect)
 {
-    return sect.MemberType == MPhiMember::Column ? !sect.RebarColumn.arBar.IsEmpty() : !sect.RebarPsc.arBar.IsEmpty();
+    return sect.MemberType == MPhiMember::Column ? !sect.RebarColumn.arBar.IsEmpty()
+                                                 : !sect.RebarPsc.arBar.IsEmpty();
 }
 
 void AppendLine(const CString& path, const CString& text)
@@ -85,7 +87,8 @@ int CKeldra_MPhiBase::Get_InputData(const Sect& request)
     if (!Get_RbarData(sect)) return MPhiStatus::BadRebarData;
     if (!Get_AreaUnit(sect)) return MPhiStatus::NoAreaUnits;
     // A general section may be of plain concrete, but must not become so because its bars are damaged.
-    const bool mayLackBars = Matl.MatlKind == Matl.ConcreteSection && ShapeName == L"ZUV" && !HasPlacedBars(sect);
+    const bool mayLackBars =
+        Matl.MatlKind == Matl.ConcreteSection && ShapeName == L"ZUV" && !HasPlacedBars(sect);
     if (!Get_RbarUnit(sect) && !mayLackBars) return MPhiStatus::NoRebarUnits;
     if (!Get_TndnUnit(sect)) return MPhiStatus::BadTendons;
     return Get_EtcData(sect) ? MPhiStatus::Ok : MPhiStatus::BadUnits;
@@ -165,23 +168,27 @@ bool CKeldra_MPhiBase::Get_SectData_CON(Sect& sect)
 {
     const bool regular = sect.Shape.nKindA == MPhiShapeKind::Regular;
     const CString& name = sect.Shape.strShapeName;
-    const bool column = IsGeneral(sect.Shape) ||
-        (regular && IsNamed(name, L"B", L"P", L"SR", L"SB", L"OCT", L"SOCT", L"TRK", L"STRK", L"HTRK", L"ZUV"));
-    const bool beam = sect.Shape.nKindA == MPhiShapeKind::Prestressed || (regular && IsNamed(name, L"T", L"SB"));
+    const bool column =
+        IsGeneral(sect.Shape) || (regular && IsNamed(name, L"B", L"P", L"SR", L"SB", L"OCT", L"SOCT", L"TRK",
+                                                     L"STRK", L"HTRK", L"ZUV"));
+    const bool beam =
+        sect.Shape.nKindA == MPhiShapeKind::Prestressed || (regular && IsNamed(name, L"T", L"SB"));
     const bool accepted = MemberType == MPhiMember::Column ? column : MemberType == MPhiMember::Beam && beam;
     return accepted && ReadConcreteSection(sect);
 }
 
 bool CKeldra_MPhiBase::Get_SectData_STL(Sect& sect)
 {
-    const bool tube = sect.Shape.nKindA == MPhiShapeKind::Regular && IsNamed(sect.Shape.strShapeName, L"B", L"P", L"BSTF", L"PSTF");
+    const bool tube = sect.Shape.nKindA == MPhiShapeKind::Regular &&
+                      IsNamed(sect.Shape.strShapeName, L"B", L"P", L"BSTF", L"PSTF");
     return (tube || IsGeneral(sect.Shape)) && ReadExtents(sect.Stiff[sect.SteelStiff], SteelExtent);
 }
 
 bool CKeldra_MPhiBase::Get_SectData_SRC(Sect& sect)
 {
-    const bool filledTube = (sect.Shape.nKindA == MPhiShapeKind::Regular || sect.Shape.nKindA == MPhiShapeKind::Composite) &&
-                            IsNamed(sect.Shape.strShapeName, L"SBSF", L"SPSF", L"EPC");
+    const bool filledTube =
+        (sect.Shape.nKindA == MPhiShapeKind::Regular || sect.Shape.nKindA == MPhiShapeKind::Composite) &&
+        IsNamed(sect.Shape.strShapeName, L"SBSF", L"SPSF", L"EPC");
     return (filledTube || IsGeneral(sect.Shape)) && ReadExtents(sect.Stiff[sect.SteelStiff], SteelExtent) &&
            ReadConcreteSection(sect);
 }
@@ -191,12 +198,14 @@ bool CKeldra_MPhiBase::MakeRegions(const Sect& sect, bool withCore, bool withFac
     const DGN_GSEC_SHAPE_D& shape = sect.Shape;
     const int matlKind = sect.Matl.MatlKind;
     const double dx = -shape.dCentX, dy = -shape.dCentY;
-    const bool plain = IsOneOf(shape.nKindA, MPhiShapeKind::Regular, MPhiShapeKind::General, MPhiShapeKind::Prestressed);
+    const bool plain =
+        IsOneOf(shape.nKindA, MPhiShapeKind::Regular, MPhiShapeKind::General, MPhiShapeKind::Prestressed);
     const CSorvath_Tool tool;
     DGN_CALC_MPHI_POLYGON_DATA concrete, core, steel;
     double size[6], steelSize[6];
     if (matlKind == Matl.CompositeSection && (plain || shape.nKindA == MPhiShapeKind::Composite))
-        tool.Get_SectionPolygonData_SRC(shape, concrete.Outer, concrete.Inner, steel.Outer, steel.Inner, size, steelSize, dx, dy);
+        tool.Get_SectionPolygonData_SRC(shape, concrete.Outer, concrete.Inner, steel.Outer, steel.Inner, size,
+                                        steelSize, dx, dy);
     else if (matlKind == Matl.ConcreteSection && plain)
         tool.Get_SectionPolygonData(shape, concrete.Outer, concrete.Inner, size, dx, dy);
     else if (matlKind == Matl.SteelSection && plain)
@@ -272,8 +281,12 @@ bool CKeldra_MPhiBase::Get_RbarUnit(Sect& sect)
 
     RbarAreaSum = 0.0;
     for (const DGN_GSEC_MBAR_ZUV& bar : bars) {
-        BaseRbarUnits.Add({.Cent_y = bar.dX, .Cent_z = bar.dY, .Dia = bar.dDia, .Area = bar.dArea,
-                           .MatlId = m_bLawsById ? bar.nMatlId : 0, .ConcMatlId = m_bLawsById ? bar.nConcMatlId : 0});
+        BaseRbarUnits.Add({.Cent_y = bar.dX,
+                           .Cent_z = bar.dY,
+                           .Dia = bar.dDia,
+                           .Area = bar.dArea,
+                           .MatlId = m_bLawsById ? bar.nMatlId : 0,
+                           .ConcMatlId = m_bLawsById ? bar.nConcMatlId : 0});
         RbarAreaSum += bar.dArea;
     }
     LogUnits(L"// RBAR ++++++++++++++++++++++++++++++++++++++++++++++++", L"R", BaseRbarUnits);
@@ -346,7 +359,8 @@ void CKeldra_MPhiBase::Print_Text_User(bool, const CString& text) const
 
 void CKeldra_MPhiBase::Print_Text_User_Table_Top(bool on) const
 {
-    const CString type = Matl.MatlKind == Matl.ConcreteSection ? L"      Type              " : L"         Type           ";
+    const CString type =
+        Matl.MatlKind == Matl.ConcreteSection ? L"      Type              " : L"         Type           ";
     Print_Text_User_Table_Bottom(on);
     Print_Text_User(on, type + L"Strength(+)       Strength(-)     Displacement(+)   Displacement(-) ");
     Print_Text_User_Table_Bottom(on);
@@ -354,5 +368,6 @@ void CKeldra_MPhiBase::Print_Text_User_Table_Top(bool on) const
 
 void CKeldra_MPhiBase::Print_Text_User_Table_Bottom(bool on) const
 {
-    Print_Text_User(on, L"  -------------------------------------------------------------------------------------------");
+    Print_Text_User(
+        on, L"  -------------------------------------------------------------------------------------------");
 }

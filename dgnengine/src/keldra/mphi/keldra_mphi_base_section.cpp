@@ -12,7 +12,13 @@ using Tendon = DGN_CALC_MPHI_TNDN_UNIT;
 
 namespace {
 
-enum : int { MaxY, MinY, MaxZ, MinZ };
+enum : int
+{
+    MaxY,
+    MinY,
+    MaxZ,
+    MinZ
+};
 
 // Gathers extents; all 0 while there are none.
 class Extents
@@ -59,7 +65,8 @@ template <class UNIT>
 void AreaAndCentroid(const CArray<UNIT>& units, double& A, double& cy, double& cz)
 {
     A = cy = cz = 0.0;
-    for (const UNIT& unit : units) A += unit.Area, cy += unit.Area * unit.Cent_y, cz += unit.Area * unit.Cent_z;
+    for (const UNIT& unit : units)
+        A += unit.Area, cy += unit.Area * unit.Cent_y, cz += unit.Area * unit.Cent_z;
     cy = A > 0.0 ? cy / A : 0.0;
     cz = A > 0.0 ? cz / A : 0.0;
 }
@@ -86,8 +93,8 @@ double CKeldra_MPhiBase::DesignYieldStrength(const Bar& bar) const
 }
 
 bool CKeldra_MPhiBase::Cng_AxisDir(double angle, Regions& conc, Regions& steel, CArray<Bar>& bars,
-                                   CArray<Tendon>& tendons, double extAll[4], double extConc[4], double extSteel[4],
-                                   double extRbar[4], double extTndn[4]) const
+                                   CArray<Tendon>& tendons, double extAll[4], double extConc[4],
+                                   double extSteel[4], double extRbar[4], double extTndn[4]) const
 {
     conc = ConcPolys;
     steel = SteelPolys;
@@ -115,8 +122,10 @@ bool CKeldra_MPhiBase::Cng_CurrAngleSectUnit(double angle, bool force)
     Regions conc, steel;
     double all[4], ofConc[4], ofSteel[4], ofBars[4], ofTendons[4];
     Cng_AxisDir(angle, conc, steel, RbarUnits, TndnUnits, all, ofConc, ofSteel, ofBars, ofTendons);
-    if (!conc.IsEmpty() && !Get_SliceData(conc, ConcUnits, all[MaxY], all[MinY], all[MaxZ], all[MinZ])) return false;
-    if (!steel.IsEmpty() && !Get_SliceData(steel, SteelUnits, all[MaxY], all[MinY], all[MaxZ], all[MinZ])) return false;
+    if (!conc.IsEmpty() && !Get_SliceData(conc, ConcUnits, all[MaxY], all[MinY], all[MaxZ], all[MinZ]))
+        return false;
+    if (!steel.IsEmpty() && !Get_SliceData(steel, SteelUnits, all[MaxY], all[MinY], all[MaxZ], all[MinZ]))
+        return false;
 
     CurrAngle = angle;
     DistTop = all[MaxZ], DistBot = -all[MinZ];
@@ -144,7 +153,8 @@ bool CKeldra_MPhiBase::Get_SliceData(const Regions& regions, CArray<Part>& units
         list.Slots.SetSize(cutter.SlotCount());
         for (const auto& [slot, material, s] : cutter.Cut(region.Outer, region.Inner))
             MergePartUnit(list.Slots, slot,
-                          {s.x, s.y, s.top, s.bottom, s.area, region.Kind, MPhiUnitState::Sound, m_bLawsById ? material : 0});
+                          {s.x, s.y, s.top, s.bottom, s.area, region.Kind, MPhiUnitState::Sound,
+                           m_bLawsById ? material : 0});
         for (const Part& slot : list.Slots)
             if (slot.Area > 0.0) units.Add(slot);
     }
@@ -190,8 +200,8 @@ bool CKeldra_MPhiBase::Cal_Iyy_curr(const CArray<Bar>& bars, double& Iyy, double
     return !bars.IsEmpty();
 }
 
-bool CKeldra_MPhiBase::Cal_Iyy_curr(const CArray<Tendon>& tendons, double& Iyy, double& A, double& cy, double& cz,
-                                    double& Emean)
+bool CKeldra_MPhiBase::Cal_Iyy_curr(const CArray<Tendon>& tendons, double& Iyy, double& A, double& cy,
+                                    double& cz, double& Emean)
 {
     AreaAndCentroid(tendons, A, cy, cz);
     double EA = 0.0, EI = 0.0;
@@ -216,7 +226,9 @@ void CKeldra_MPhiBase::ReSetState_CurrAngleSectUnit(double angle, const double& 
     double comp = 0.0, tens = 0.0;
     // Only concrete can fail a second time, the other way.
     const auto mark = [&](Family family, bool core, auto& unit) {
-        if (unit.State == CrushedAndTorn || (family != Family::Concrete && (unit.State == Crushed || unit.State == Torn))) return;
+        if (unit.State == CrushedAndTorn ||
+            (family != Family::Concrete && (unit.State == Crushed || unit.State == Torn)))
+            return;
         const Law* const law = FailureLaw(family, core, unit.MatlId);
         if (!law) return;
         if (law != known) known = law, comp = UltimateStrain(*law, true), tens = UltimateStrain(*law, false);

@@ -34,9 +34,12 @@ void DivideBy(double factor, V&... values)
 void Convert(State& s, const Factors& f)
 {
     s.Phi *= f.length;
-    DivideBy(f.length, s.CompDepth, s.TensDepth, s.ConcCompDepth, s.SteelCompDepth, s.SteelTensDepth, s.RbarCompDepth, s.RbarTensDepth);
-    DivideBy(f.force, s.P, s.ForConcComp, s.ForConcTens, s.ForSteelComp, s.ForSteelTens, s.ForRbarComp, s.ForRbarTens);
-    DivideBy(f.moment, s.M, s.MomConcComp, s.MomConcTens, s.MomSteelComp, s.MomSteelTens, s.MomRbarComp, s.MomRbarTens, s.MTotal);
+    DivideBy(f.length, s.CompDepth, s.TensDepth, s.ConcCompDepth, s.SteelCompDepth, s.SteelTensDepth,
+             s.RbarCompDepth, s.RbarTensDepth);
+    DivideBy(f.force, s.P, s.ForConcComp, s.ForConcTens, s.ForSteelComp, s.ForSteelTens, s.ForRbarComp,
+             s.ForRbarTens);
+    DivideBy(f.moment, s.M, s.MomConcComp, s.MomConcTens, s.MomSteelComp, s.MomSteelTens, s.MomRbarComp,
+             s.MomRbarTens, s.MTotal);
 }
 
 // As a divisor, a unit that is none counts as N or mm.
@@ -98,7 +101,8 @@ bool CKeldra_MPhiBase::ConvertUnit_DGN_CALC_MPHI_SECT(DGN_CALC_MPHI_SECT& sect, 
     if (!f.Known()) return false;
     CSorvath_UnitCtrl::ConvertUnit_DGN_GSEC_SHAPE_D(sect.Shape, from, to);
     for (double& length : sect.TieLen) length /= f.length;
-    for (DGN_SECT_STIFFNESS& stiffness : sect.Stiff) CSorvath_UnitCtrl::ConvertUnit_DGN_SECT_STIFFNESS(stiffness, from, to);
+    for (DGN_SECT_STIFFNESS& stiffness : sect.Stiff)
+        CSorvath_UnitCtrl::ConvertUnit_DGN_SECT_STIFFNESS(stiffness, from, to);
     CSorvath_UnitCtrl::ConvertUnit_DGN_SPSC_SECT_STIFFNESS(sect.SpscStiff, from, to);
     CSorvath_UnitCtrl::ConvertUnit_DGN_GSEC_REBAR_BEAM(sect.RebarBeam, from, to);
     CSorvath_UnitCtrl::ConvertUnit_DGN_GSEC_REBAR_COLUMN(sect.RebarColumn, from, to);
@@ -161,14 +165,16 @@ bool CKeldra_MPhiBase::ConvertUnit_DGN_CALC_CODE_STL_MATL(DGN_CALC_CODE_STL_MATL
     return f.Known();
 }
 
-bool CKeldra_MPhiBase::ConvertUnit_DGN_CALC_CODE_REBAR_MATL(DGN_CALC_CODE_REBAR_MATL& matl, Units from, Units to)
+bool CKeldra_MPhiBase::ConvertUnit_DGN_CALC_CODE_REBAR_MATL(DGN_CALC_CODE_REBAR_MATL& matl, Units from,
+                                                            Units to)
 {
     const Factors f(from, to);
     if (f.Known()) DivideBy(f.stress, matl.Fy, matl.Es, matl.Fyh);
     return f.Known();
 }
 
-bool CKeldra_MPhiBase::ConvertUnit_DGN_CALC_MPHI_TNDN_UNIT(DGN_CALC_MPHI_TNDN_UNIT& tendon, Units from, Units to)
+bool CKeldra_MPhiBase::ConvertUnit_DGN_CALC_MPHI_TNDN_UNIT(DGN_CALC_MPHI_TNDN_UNIT& tendon, Units from,
+                                                           Units to)
 {
     const Factors f(from, to);
     if (!f.Known()) return false;
@@ -178,7 +184,8 @@ bool CKeldra_MPhiBase::ConvertUnit_DGN_CALC_MPHI_TNDN_UNIT(DGN_CALC_MPHI_TNDN_UN
     return true;
 }
 
-bool CKeldra_MPhiBase::ConvertUnit_DGN_CALC_MPHI_ULTIMATE_OPTION(DGN_CALC_MPHI_ULTIMATE_OPTION&, Units from, Units to)
+bool CKeldra_MPhiBase::ConvertUnit_DGN_CALC_MPHI_ULTIMATE_OPTION(DGN_CALC_MPHI_ULTIMATE_OPTION&, Units from,
+                                                                 Units to)
 {
     return Factors(from, to).Known();  // it holds only strains
 }

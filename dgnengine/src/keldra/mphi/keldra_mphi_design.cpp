@@ -22,11 +22,29 @@ CKeldra_MPhiDesign::CKeldra_MPhiDesign(int code) : CKeldra_MPhiBase(code, false)
 
 DGN_CALC_MPHI_IN CKeldra_MPhiDesign::MaterialData(double angle) const
 {
-    return {.UltOption = &UltOption, .LoadAxialSum = LoadSum[DGN_CALC_MPHI_SECT::Axial], .Load2Axial = Load2[DGN_CALC_MPHI_SECT::Axial],
-            .Angle = angle, .DeductConc = DeductConc, .Matl = &Matl, .Fc = Fc, .Ec = Ec, .FyStl = FyStl, .EsStl = EsStl,
-            .FyRbar = FyRbar, .EsRbar = EsRbar, .EpyTndn = EpyTndn, .ShapeName = &ShapeName,
-            .WidthThick1 = StlParam[0], .WidthThick2 = StlParam[1], .SectArea = SectArea, .TndnAreaSum = TndnAreaSum,
-            .Inertia0 = Inertia0, .Inertia90 = Inertia90, .IyyCurr = IyyCurr, .TndnEASum = TndnEASum, .Confinement = &Confinement};
+    return {.UltOption = &UltOption,
+            .LoadAxialSum = LoadSum[DGN_CALC_MPHI_SECT::Axial],
+            .Load2Axial = Load2[DGN_CALC_MPHI_SECT::Axial],
+            .Angle = angle,
+            .DeductConc = DeductConc,
+            .Matl = &Matl,
+            .Fc = Fc,
+            .Ec = Ec,
+            .FyStl = FyStl,
+            .EsStl = EsStl,
+            .FyRbar = FyRbar,
+            .EsRbar = EsRbar,
+            .EpyTndn = EpyTndn,
+            .ShapeName = &ShapeName,
+            .WidthThick1 = StlParam[0],
+            .WidthThick2 = StlParam[1],
+            .SectArea = SectArea,
+            .TndnAreaSum = TndnAreaSum,
+            .Inertia0 = Inertia0,
+            .Inertia90 = Inertia90,
+            .IyyCurr = IyyCurr,
+            .TndnEASum = TndnEASum,
+            .Confinement = &Confinement};
 }
 
 FixedLaws CKeldra_MPhiDesign::Laws(double angle) const
@@ -109,7 +127,10 @@ const Law* CKeldra_MPhiDesign::FailureLaw(Family family, bool core, int) const
 {
     if (family == Family::Tendon) return nullptr;
     if (core && !IsMander(Matl.Law[Matl.ConcreteLaw])) return &NoLaw();
-    const int place = family == Family::Steel ? Matl.SteelLaw : family == Family::Bar ? Matl.RebarLaw : core ? Matl.CoreLaw : Matl.ConcreteLaw;
+    const int place = family == Family::Steel ? Matl.SteelLaw
+                      : family == Family::Bar ? Matl.RebarLaw
+                      : core                  ? Matl.CoreLaw
+                                              : Matl.ConcreteLaw;
     return &WithoutTendons(Matl.Law[place]);
 }
 
@@ -128,12 +149,14 @@ bool CKeldra_MPhiDesign::Cal_StlDistEdge(double angle, double, double& top, doub
 {
     if (Matl.MatlKind == Matl.ConcreteSection) return false;
     angle = std::remainder(angle, 360.0);
-    const double theta = angle * CDgnMathFunc::Get_trrad(), s = std::fabs(std::sin(theta)), c = std::fabs(std::cos(theta));
+    const double theta = angle * CDgnMathFunc::Get_trrad(), s = std::fabs(std::sin(theta)),
+                 c = std::fabs(std::cos(theta));
     const auto halfPlate = [&](double flange) {
         if (IsNamed(ShapeName, L"B", L"BSTF", L"SBSF")) return flange / 2.0 * c + SidePlate / 2.0 * s;
         if (!IsNamed(ShapeName, L"P", L"PSTF", L"SPSF", L"EPC")) return 0.0;
         // The radius of the ellipse with the two half thicknesses.
-        return Divide(1.0, std::hypot(SidePlate < kTol ? 0.0 : s / (SidePlate / 2.0), flange < kTol ? 0.0 : c / (flange / 2.0)));
+        return Divide(1.0, std::hypot(SidePlate < kTol ? 0.0 : s / (SidePlate / 2.0),
+                                      flange < kTol ? 0.0 : c / (flange / 2.0)));
     };
     const bool upright = std::fabs(angle) - 90.0 < kTol;
     top -= halfPlate(upright ? TopPlate : BottomPlate);
@@ -207,9 +230,12 @@ StrainLimits CKeldra_MPhiDesign::UltimateLimits(double angle, const State&) cons
     const bool byCode = Matl.MatlOption == Matl.CodeCurves;
     const Law& cover = laws.LawAt(Matl.ConcreteLaw);
     const double ofCore = IsMander(cover) ? UltimateStrain(laws.LawAt(Matl.CoreLaw), true) : 0.0;
-    const double ecu = byCode ? laws.CodeUltimateStrain() : ofCore > 0.0 ? ofCore : UltimateStrain(cover, true);
+    const double ecu = byCode         ? laws.CodeUltimateStrain()
+                       : ofCore > 0.0 ? ofCore
+                                      : UltimateStrain(cover, true);
     const auto ofBars = [&](bool comp) {
-        return CapSteelStrain(byCode ? kCodeBarStrain : UltimateStrain(laws.LawAt(Matl.RebarLaw), comp), comp, UltOption);
+        return CapSteelStrain(byCode ? kCodeBarStrain : UltimateStrain(laws.LawAt(Matl.RebarLaw), comp), comp,
+                              UltOption);
     };
     return {.concrete = CapConcreteStrain(ecu, UltOption, [&] { return laws.ConcreteStrainAt85(); }),
             .barComp = ofBars(true),

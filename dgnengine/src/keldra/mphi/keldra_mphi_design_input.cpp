@@ -53,7 +53,9 @@ bool CKeldra_MPhiDesign::ConvertUnit_DGN_CALC_MPHI_MATL(DGN_CALC_MPHI_MATL& matl
 
 bool CKeldra_MPhiDesign::Get_UserData(Sect& sect)
 {
-    const auto fromOne = [](int value) { return value < std::numeric_limits<int>::max() ? value + 1 : value; };
+    const auto fromOne = [](int value) {
+        return value < std::numeric_limits<int>::max() ? value + 1 : value;
+    };
     SeismicType = fromOne(sect.SeismicType);
     Aux1 = sect.Aux1;
     Aux2 = fromOne(sect.Aux2);
@@ -63,14 +65,16 @@ bool CKeldra_MPhiDesign::Get_UserData(Sect& sect)
     Confinement.Alpha = ConfCoef[0];
     Confinement.Beta = ConfCoef[1];
     Confinement.EndsAtPeak = sect.SeismicType == sect.GroundMotionI;
-    return CKeldra_MPhiBase::Get_UserData(sect) && AllFinite(ConfCoef) && AllFinite(TieLen[0], TieLen[1], StlParam[0], StlParam[1]);
+    return CKeldra_MPhiBase::Get_UserData(sect) && AllFinite(ConfCoef) &&
+           AllFinite(TieLen[0], TieLen[1], StlParam[0], StlParam[1]);
 }
 
 // --- Materials -----------------------------------------------------------------------------------
 
 bool CKeldra_MPhiDesign::Get_MatlData(Sect& sect)
 {
-    return std::all_of(sect.Matl.Law, sect.Matl.Law + Matl.RebarLaw + 1, IsFinite) && CKeldra_MPhiBase::Get_MatlData(sect);
+    return std::all_of(sect.Matl.Law, sect.Matl.Law + Matl.RebarLaw + 1, IsFinite) &&
+           CKeldra_MPhiBase::Get_MatlData(sect);
 }
 
 bool CKeldra_MPhiDesign::Get_MatlData_CON(Sect&)
@@ -104,7 +108,8 @@ bool CKeldra_MPhiDesign::ReadConcreteAndBars(bool withSteel)
     if (Matl.MatlOption != Matl.CodeCurves) return true;
 
     if (!std::isfinite(Matl.CodeCon.Fc)) return false;
-    Fc = Matl.CodeCon.Fc = std::min(Get_Fc(withSteel ? L"SRC" : L"C", Matl.CodeCon.Name, Matl.CodeCon.Fc), 80.0);
+    Fc = Matl.CodeCon.Fc =
+        std::min(Get_Fc(withSteel ? L"SRC" : L"C", Matl.CodeCon.Name, Matl.CodeCon.Fc), 80.0);
     Ec = Matl.CodeCon.Ec;
     if (!IsGiven(Fc * Ec) || (withSteel && !ReadCodeSteel())) return false;
     FyRbar = Matl.CodeRbar.Fy, EsRbar = Matl.CodeRbar.Es;
@@ -158,8 +163,9 @@ void CKeldra_MPhiDesign::ReadSteelSection(const Sect& sect)
 bool CKeldra_MPhiDesign::Get_AreaUnit(Sect& sect)
 {
     const Law &cover = sect.Matl.Law[Matl.ConcreteLaw], &core = sect.Matl.Law[Matl.CoreLaw];
-    const bool confined = sect.Matl.MatlOption == Matl.FibreLaws && cover.Type == FimpType::Concrete && IsMander(cover) &&
-                          core.Type == FimpType::Concrete && IsMander(core) && core.Prop.Mander.kind == core.Prop.Mander.Confined;
+    const bool confined = sect.Matl.MatlOption == Matl.FibreLaws && cover.Type == FimpType::Concrete &&
+                          IsMander(cover) && core.Type == FimpType::Concrete && IsMander(core) &&
+                          core.Prop.Mander.kind == core.Prop.Mander.Confined;
     return MakeRegions(sect, confined && !sect.Shape.arCoreOuter.IsEmpty(), false);
 }
 
@@ -171,8 +177,9 @@ bool CKeldra_MPhiDesign::Get_RbarData(Sect& sect)
     RebarBeam = sect.RebarBeam;
     RebarColumn = sect.RebarColumn;
     RebarPsc = sect.RebarPsc;
-    return AllFinite(RebarBeam.Tie.dLeg, RebarBeam.Tie.dSpacing, RebarBeam.Tie.dArea, RebarColumn.Tie.dSpacing,
-                     RebarColumn.Tie.dArea, RebarPsc.Tie.dSpacing, RebarPsc.Tie.dArea);
+    return AllFinite(RebarBeam.Tie.dLeg, RebarBeam.Tie.dSpacing, RebarBeam.Tie.dArea,
+                     RebarColumn.Tie.dSpacing, RebarColumn.Tie.dArea, RebarPsc.Tie.dSpacing,
+                     RebarPsc.Tie.dArea);
 }
 
 bool CKeldra_MPhiDesign::Get_RbarUnit(Sect& sect)
@@ -212,7 +219,8 @@ bool CKeldra_MPhiDesign::Get_TndnUnit(Sect& sect)
 
 bool CKeldra_MPhiDesign::Is_Psc() const
 {
-    return Matl.MatlKind == Matl.ConcreteSection && MemberType == MPhiMember::Beam && ShapeKind == MPhiShapeKind::Prestressed;
+    return Matl.MatlKind == Matl.ConcreteSection && MemberType == MPhiMember::Beam &&
+           ShapeKind == MPhiShapeKind::Prestressed;
 }
 
 bool CKeldra_MPhiDesign::Is_PcPipe2(double strength) const
@@ -222,6 +230,7 @@ bool CKeldra_MPhiDesign::Is_PcPipe2(double strength) const
 
 bool CKeldra_MPhiDesign::Is_UseCompRbarEdge() const
 {
-    return Matl.MatlKind == Matl.ConcreteSection && (MemberType == MPhiMember::Column || MemberType == MPhiMember::OtherFrame) &&
+    return Matl.MatlKind == Matl.ConcreteSection &&
+           (MemberType == MPhiMember::Column || MemberType == MPhiMember::OtherFrame) &&
            Matl.MatlOption == Matl.CodeCurves && Matl.CodeCurveType == Matl.ConfinedCurve;
 }

@@ -36,7 +36,8 @@ double CKeldra_MPhiDesign::Cal_eyFIMP(const Law& law, bool comp) const
 }
 double CKeldra_MPhiDesign::Cal_euFIMP(const Law& law, bool comp, bool applyOptions) const
 {
-    return CappedUltimateStrain(WithoutTendons(law), comp, applyOptions ? UltOption : DGN_CALC_MPHI_ULTIMATE_OPTION());
+    return CappedUltimateStrain(WithoutTendons(law), comp,
+                                applyOptions ? UltOption : DGN_CALC_MPHI_ULTIMATE_OPTION());
 }
 
 double CKeldra_MPhiDesign::Set_Rebar_Nonlinear_YieldStr(double fy)
@@ -126,7 +127,8 @@ double CKeldra_MPhiDesign::Cal_SigrCode(double e) const
 {
     return Laws().BarCodeCurve()(e);
 }
-double CKeldra_MPhiDesign::Cal_Sigp(double e, int kind, double fpu, double, double prestress, double E, double extra) const
+double CKeldra_MPhiDesign::Cal_Sigp(double e, int kind, double fpu, double, double prestress, double E,
+                                    double extra) const
 {
     return e > 0.0 ? 0.0 : StressAt(Laws().TendonCurve(kind, fpu, prestress, E, extra), e);
 }

@@ -133,7 +133,8 @@ double Renew::Cal_eyFIMP(const Law* law, bool comp) const
 }
 double Renew::Cal_euFIMP(const Law* law, bool comp, bool applyOptions) const
 {
-    return applyOptions ? CappedUltimateStrain(Given(law), comp, UltOption) : UltimateStrain(Given(law), comp);
+    return applyOptions ? CappedUltimateStrain(Given(law), comp, UltOption)
+                        : UltimateStrain(Given(law), comp);
 }
 
 double Renew::Set_Rebar_Nonlinear_YieldStr(Law* law, double fy)
@@ -160,7 +161,8 @@ double Renew::Cal_eccPeak85_ByInelasticMatlModel(const unsigned int& id) const
 {
     const Law& law = LawOf(Matl.MatlMap, id);
     double e85;
-    return StrainAt85(IsMander(law) ? LawOf(Matl.CoreMatlMap, id) : law, e85) ? e85 : Cal_euFIMP(&law, true, true);
+    return StrainAt85(IsMander(law) ? LawOf(Matl.CoreMatlMap, id) : law, e85) ? e85
+                                                                              : Cal_euFIMP(&law, true, true);
 }
 
 double Renew::ConcreteUltimateStrain(uint32_t id) const
@@ -193,7 +195,8 @@ double Renew::Get_max_epy(bool comp) const
     return LargestYield(Matl.TndnMatlMap, kAnyType, comp);
 }
 
-double Renew::Cal_epi(double, int kind, double esec, double Es, double, double y, double Pe, double& fpe) const
+double Renew::Cal_epi(double, int kind, double esec, double Es, double, double y, double Pe,
+                      double& fpe) const
 {
     if (IsZeroTol(fpe, kTol)) fpe = 0.0;
     const double decompression = Decompression(kind, y, Pe, SectArea, IyyCurr, Ec);
@@ -284,8 +287,8 @@ SearchStrains Renew::GetSearchStrains(double) const
 {
     const double concrete = LargestUltimate(Matl.MatlMap, FimpType::Concrete, true);
     const double steel = LargestUltimate(Matl.MatlMap, FimpType::Steel, false);
-    const double reinforcement =
-        std::max(LargestUltimate(Matl.RbarMatlMap, kAnyType, true), LargestUltimate(Matl.TndnMatlMap, kAnyType, true));
+    const double reinforcement = std::max(LargestUltimate(Matl.RbarMatlMap, kAnyType, true),
+                                          LargestUltimate(Matl.TndnMatlMap, kAnyType, true));
     const double step = Matl.MatlKind == Matl.ConcreteSection
                             ? (concrete + LargestUltimate(Matl.RbarMatlMap, kAnyType, false)) / 10.0
                             : SteelSearchStep(LargestYield(Matl.MatlMap, FimpType::Steel, true), steel);
@@ -298,12 +301,15 @@ bool Renew::FindMaxCurvature(double angle, double P, double& phiMax)
     if (GivenMaxCurvature(phiMax)) return true;
     if (Matl.MatlKind != Matl.ConcreteSection) {
         const auto allowable = [this](bool comp) {
-            return Largest(Matl.MatlMap, FimpType::Steel, [&](uint32_t id, const Law&) { return Cal_esa(id, comp); });
+            return Largest(Matl.MatlMap, FimpType::Steel,
+                           [&](uint32_t id, const Law&) { return Cal_esa(id, comp); });
         };
         return SearchMaxCurvature(angle, P, allowable(true), allowable(false), phiMax);
     }
-    const double comp = Largest(Matl.MatlMap, FimpType::Concrete, [this](uint32_t id, const Law&) { return ConcreteUltimateStrain(id); });
-    const double tens = LargestUltimate(Matl.RbarMatlMap.empty() ? Matl.TndnMatlMap : Matl.RbarMatlMap, kAnyType, false);
+    const double comp = Largest(Matl.MatlMap, FimpType::Concrete,
+                                [this](uint32_t id, const Law&) { return ConcreteUltimateStrain(id); });
+    const double tens =
+        LargestUltimate(Matl.RbarMatlMap.empty() ? Matl.TndnMatlMap : Matl.RbarMatlMap, kAnyType, false);
     return SearchMaxCurvature(angle, P, comp, tens, phiMax);
 }
 
@@ -311,7 +317,8 @@ std::vector<double> Renew::SquashStrains() const
 {
     std::vector<double> strains = {
         Largest(Matl.MatlMap, FimpType::Concrete, [this](uint32_t id, const Law&) { return Cal_ecc(id); }),
-        Largest(Matl.MatlMap, kAnyType, [this](uint32_t, const Law& law) { return Cal_euFIMP(&law, true, true); }),
+        Largest(Matl.MatlMap, kAnyType,
+                [this](uint32_t, const Law& law) { return Cal_euFIMP(&law, true, true); }),
         Get_max_ery(true)};
     if (const double ey = Get_max_epy(true); IsNonZeroTol(ey, kTol)) strains.push_back(ey);
     return strains;
@@ -325,7 +332,9 @@ std::vector<double> Renew::ReferenceStrains(double) const
         const Law& law = entry.second;
         if (law.Type != FimpType::Concrete) continue;
         peak = std::max(peak, Cal_ecc(id));
-        if (const double ofCore = UltimateStrain(LawOf(Matl.CoreMatlMap, id), true); IsMander(law) && ofCore > 0.0) ultimate = ofCore;
+        if (const double ofCore = UltimateStrain(LawOf(Matl.CoreMatlMap, id), true);
+            IsMander(law) && ofCore > 0.0)
+            ultimate = ofCore;
         ultimate = CapConcreteStrain(ultimate, UltOption, [&] { return Cal_eccPeak85(id); });
         ultimate = std::max(ultimate, UltimateStrain(law, true));
     }
@@ -340,7 +349,8 @@ double Renew::CrackingStrainOf(const State& state) const
 StrainLimits Renew::YieldLimits(double, const State& state) const
 {
     if (Matl.MatlKind != Matl.ConcreteSection)
-        return {.steelComp = Cal_esy(state.MatlSteel[Comp], true), .steelTens = Cal_esy(state.MatlSteel[Tens], false)};
+        return {.steelComp = Cal_esy(state.MatlSteel[Comp], true),
+                .steelTens = Cal_esy(state.MatlSteel[Tens], false)};
     return {.concrete = Cal_ecy(GoverningConcrete(state)),
             .barTens = YieldStrain(LawOf(Matl.RbarMatlMap, state.MatlRbar[Tens]), false),
             .tendon = YieldStrain(LawOf(Matl.TndnMatlMap, state.MatlTndn[Tens]), false)};
@@ -349,12 +359,15 @@ StrainLimits Renew::YieldLimits(double, const State& state) const
 StrainLimits Renew::UltimateLimits(double, const State& state) const
 {
     if (Matl.MatlKind != Matl.ConcreteSection)
-        return {.steelComp = Cal_esa(state.MatlSteel[Comp], true), .steelTens = Cal_esa(state.MatlSteel[Tens], false)};
+        return {.steelComp = Cal_esa(state.MatlSteel[Comp], true),
+                .steelTens = Cal_esa(state.MatlSteel[Tens], false)};
     const uint32_t id = GoverningConcrete(state);
     const auto ofBar = [&](int side) {
-        return CapSteelStrain(UltimateStrain(LawOf(Matl.RbarMatlMap, state.MatlRbar[side]), side == Comp), side == Comp, UltOption);
+        return CapSteelStrain(UltimateStrain(LawOf(Matl.RbarMatlMap, state.MatlRbar[side]), side == Comp),
+                              side == Comp, UltOption);
     };
-    return {.concrete = CapConcreteStrain(ConcreteUltimateStrain(id), UltOption, [&] { return Cal_eccPeak85(id); }),
+    return {.concrete =
+                CapConcreteStrain(ConcreteUltimateStrain(id), UltOption, [&] { return Cal_eccPeak85(id); }),
             .barComp = ofBar(Comp),
             .barTens = ofBar(Tens),
             .tendon = UltimateStrain(LawOf(Matl.TndnMatlMap, state.MatlTndn[Tens]), false)};

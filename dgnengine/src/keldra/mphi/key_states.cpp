@@ -29,7 +29,9 @@ struct Step
 {
     Step(const Curve& curve, int64_t i, const KeyStateRules& rules) : a(curve[i - 1]), b(curve[i])
     {
-        const auto concreteStrain = [](const State& s) { return (CoreGoverns(s) ? s.StrainConcCore : s.StrainConc)[Comp]; };
+        const auto concreteStrain = [](const State& s) {
+            return (CoreGoverns(s) ? s.StrainConcCore : s.StrainConc)[Comp];
+        };
         const auto above = [](double from, double to, double limit) {
             return to > limit ? Crossing{true, RatioBetween(from, to, limit)} : Crossing();
         };
@@ -73,7 +75,8 @@ State FindCrackState(const Curve& curve, const std::function<double(const State&
         const double limit = -crackingStrain(curve[i]), strain = curve[i].StrainConcActive[Tens];
         if (!(limit > strain)) continue;
         if (i == 1) return curve[1];
-        crack.SetByRatio(RatioBetween(curve[i - 1].StrainConcActive[Tens], strain, limit), curve[i - 1], curve[i]);
+        crack.SetByRatio(RatioBetween(curve[i - 1].StrainConcActive[Tens], strain, limit), curve[i - 1],
+                         curve[i]);
         break;
     }
     return crack;
@@ -131,8 +134,10 @@ UltimateStates FindUltimateStates(const Curve& curve, const KeyStateRules& rules
             return states;
         }
 
-        const Crossing comp = Later(step.concrete, step.barComp), tens = step.barTens ? step.barTens : step.tendon;
-        if (step.concrete && !std::exchange(concreteSeen, true)) states.concreteLimit = step.At(step.concrete.ratio);
+        const Crossing comp = Later(step.concrete, step.barComp),
+                       tens = step.barTens ? step.barTens : step.tendon;
+        if (step.concrete && !std::exchange(concreteSeen, true))
+            states.concreteLimit = step.At(step.concrete.ratio);
         if (tens && !std::exchange(tensionSeen, true)) states.tensionLimit = step.At(tens.ratio);
         // Beyond a rupture the moment means nothing, so the state before it is the last.
         if ((comp || tens) && !std::exchange(limitReached, true))
@@ -159,7 +164,8 @@ struct Point
 Point PointAt(const Curve& curve, int64_t j, double State::*field, double value)
 {
     const State &a = curve[j - 1], &b = curve[j];
-    const double w = b.*field == a.*field ? 0.0 : std::clamp((b.*field - value) / (b.*field - a.*field), 0.0, 1.0);
+    const double w =
+        b.*field == a.*field ? 0.0 : std::clamp((b.*field - value) / (b.*field - a.*field), 0.0, 1.0);
     return {w * a.Phi + (1.0 - w) * b.Phi, w * a.M + (1.0 - w) * b.M};
 }
 

@@ -14,8 +14,8 @@ using Curve = CArray<State>;
 // The eight pairs of key states.
 inline std::array<State*, 8> KeyStatesOf(DGN_CALC_MPHI_RESULT& result)
 {
-    return {result.CrackState, result.FirstYieldState, result.SecondYieldState, result.IdealYieldState,
-            result.UltimateState, result.ConcLimitState, result.TensLimitState, result.IdealUltimateState};
+    return {result.CrackState,    result.FirstYieldState, result.SecondYieldState, result.IdealYieldState,
+            result.UltimateState, result.ConcLimitState,  result.TensLimitState,   result.IdealUltimateState};
 }
 
 // Yield or ultimate strains, as magnitudes. What a calculator doesn't set is never reached.

@@ -27,7 +27,13 @@ std::optional<EdgeStrains> Step(const PlaneSearch& search, EdgeStrains plane, Ed
     const auto force = [&](double offset) {
         return search.evaluate(plane.top + offset * probed.top, plane.bottom + offset * probed.bottom).P;
     };
-    enum { Start, Rising, Falling, Halving } phase = Start;
+    enum
+    {
+        Start,
+        Rising,
+        Falling,
+        Halving
+    } phase = Start;
     const double P = search.P;
     double step = search.step;
     for (int count = 0;; ++count) {
@@ -93,8 +99,8 @@ std::optional<Candidate> Refine(const PlaneSearch& search, const Trial& a, const
 }
 
 // The strains rise, so the first candidate is that of the lowest strain.
-std::optional<Candidate> FirstCandidate(const PlaneSearch& search, const std::vector<Trial>& trials, double half,
-                                        double range)
+std::optional<Candidate> FirstCandidate(const PlaneSearch& search, const std::vector<Trial>& trials,
+                                        double half, double range)
 {
     const double P = search.P, near = 0.02 * range;
     const Trial* a = nullptr;
@@ -120,7 +126,8 @@ std::vector<Trial> TrialStrains(int count, const SearchStrains& strains)
     std::vector<Trial> trials(size_t(count), Trial{});
     for (int i = 0; i < count; ++i) {
         const double share = double(i - zero) / (i < zero ? zero : count - 1 - zero);
-        trials[size_t(i)].strain = (i < zero ? -strains.tens : strains.comp) * (share * share) * (share * share);
+        trials[size_t(i)].strain =
+            (i < zero ? -strains.tens : strains.comp) * (share * share) * (share * share);
     }
     return trials;
 }

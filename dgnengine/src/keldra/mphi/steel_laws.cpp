@@ -25,11 +25,18 @@ SofteningSteelCurve CurveOf(const DGN_CALC_FIMP_STL_GENBIL& p)
 
 TrilinearSteelCurve CurveOf(const DGN_CALC_FIMP_STL_TRILIN& p)
 {
-    const double k1 = p.mode == p.ByPoints ? Divide(p.Stress[p.Tension], p.Strain[p.Tension]) : p.Slope[p.Modulus];
+    const double k1 =
+        p.mode == p.ByPoints ? Divide(p.Stress[p.Tension], p.Strain[p.Tension]) : p.Slope[p.Modulus];
     const auto side = [&](int first, int slope2, int slope3) -> TrilinearSteelCurve::Side {
         const double *f = p.Stress + first, *e = p.Strain + first;
         if (p.mode == p.ByPoints)
-            return {f[0], f[1], e[0], e[1], e[2], Divide(f[1] - f[0], e[1] - e[0]), Divide(f[2] - f[1], e[2] - e[1])};
+            return {f[0],
+                    f[1],
+                    e[0],
+                    e[1],
+                    e[2],
+                    Divide(f[1] - f[0], e[1] - e[0]),
+                    Divide(f[2] - f[1], e[2] - e[1])};
         const double k2 = p.Slope[slope2] * k1, k3 = p.Slope[slope3] * k1;
         const double e1 = Divide(f[0], k1), e2 = e1 + Divide(f[1] - f[0], k2);
         return {f[0], f[1], e1, e2, e2 + Divide(f[2] - f[1], k3), k2, k3};
@@ -168,7 +175,8 @@ double DGN_CALC_FIMP_STL_USER::Get_Sig(double a) const
 {
     std::pair<double, double> last(0.0, 0.0);
     for (const auto& [strain, stress] : Points) {
-        if (a - strain < kTol) return last.second + (stress - last.second) * Divide(a - last.first, strain - last.first);
+        if (a - strain < kTol)
+            return last.second + (stress - last.second) * Divide(a - last.first, strain - last.first);
         last = {strain, stress};
     }
     return 0.0;

@@ -98,7 +98,8 @@ struct TrilinearConcreteCurve
 // GB 50010: stress over strength at x times the strain of the peak.
 inline double GbTension(double alphaT, double x)
 {
-    return x > 1.0 ? Divide(x, alphaT * std::pow(x - 1.0, 1.7) + x) : 1.2 * x - 0.2 * (x * x * x) * (x * x * x);
+    return x > 1.0 ? Divide(x, alphaT * std::pow(x - 1.0, 1.7) + x)
+                   : 1.2 * x - 0.2 * (x * x * x) * (x * x * x);
 }
 inline double GbDescent(double alphaD, double x)
 {
@@ -135,7 +136,7 @@ struct GbDamageCurve
 struct ManderCurve
 {
     double lowest, Et, peak, ep, limit, r;
-    bool spalls;            // beyond twice the peak's strain, along a line
+    bool spalls;             // beyond twice the peak's strain, along a line
     double atSpalling, run;  // the line's first stress and its length
 
     double operator()(double e) const
@@ -351,7 +352,8 @@ struct CodeSteelCurve
     double operator()(double e) const
     {
         const double a = std::fabs(e);
-        const double stress = a < ey ? std::min(E * a, fy) : std::min(fy + (fu - fy) * Divide(a - ey, ea - ey), fu);
+        const double stress =
+            a < ey ? std::min(E * a, fy) : std::min(fy + (fu - fy) * Divide(a - ey, ea - ey), fu);
         return e > 0.0 ? stress : -stress;
     }
 };
@@ -393,12 +395,13 @@ struct ConstantStress
 };
 
 using StressCurve =
-    std::variant<NoStress, KentParkCurve, MaekawaCurve, HoshikumaCurve, ParabolicCurve, TrilinearConcreteCurve,
-                 GbCurve, GbDamageCurve, ManderCurve, InCompression<Sargin>, InCompression<ParabolaRectangle>,
-                 InCompression<LineAndPlateau>, InCompression<TwoLinesAndPlateau>, BilinearCurve,
-                 SofteningSteelCurve, TrilinearSteelCurve, ParkCurve, ProofStressCurve, PerfectlyPlasticCurve,
-                 PlateauAndHardeningCurve, UserCurve, CodeParabolaCurve, CodeConfinedCurve, CodeSteelCurve,
-                 CodeRebarCurve, CodeTendonCurve, ConstantStress>;
+    std::variant<NoStress, KentParkCurve, MaekawaCurve, HoshikumaCurve, ParabolicCurve,
+                 TrilinearConcreteCurve, GbCurve, GbDamageCurve, ManderCurve, InCompression<Sargin>,
+                 InCompression<ParabolaRectangle>, InCompression<LineAndPlateau>,
+                 InCompression<TwoLinesAndPlateau>, BilinearCurve, SofteningSteelCurve, TrilinearSteelCurve,
+                 ParkCurve, ProofStressCurve, PerfectlyPlasticCurve, PlateauAndHardeningCurve, UserCurve,
+                 CodeParabolaCurve, CodeConfinedCurve, CodeSteelCurve, CodeRebarCurve, CodeTendonCurve,
+                 ConstantStress>;
 
 inline double StressAt(const StressCurve& curve, double e)
 {

@@ -35,21 +35,24 @@ bool CDgnMPhiUtilImpl::CalcMPhiRecord(Request* request)
     if (!request->pSect || !request->pResult) return true;
     try {
         CKeldra_MPhiDesign calculator(request->pSect->nDgnCode);
-        request->nStatus = calculator.Calc_MPhiCurve(*request->pSect, request->dAngle, request->nOption, *request->pResult);
+        request->nStatus =
+            calculator.Calc_MPhiCurve(*request->pSect, request->dAngle, request->nOption, *request->pResult);
     } catch (...) {
         // The status tells, and the other curves go on.
     }
     return true;
 }
 
-int CDgnMPhiUtilImpl::CalcOneMPhi(double angle, int steps, DGN_CALC_MPHI_SECT* sect, DGN_CALC_MPHI_RESULT* result)
+int CDgnMPhiUtilImpl::CalcOneMPhi(double angle, int steps, DGN_CALC_MPHI_SECT* sect,
+                                  DGN_CALC_MPHI_RESULT* result)
 {
     Request request{.dAngle = angle, .nOption = steps, .pSect = sect, .pResult = result};
     CalcMPhiRecord(&request);
     return request.nStatus;
 }
 
-bool CDgnMPhiUtilImpl::CalcMPhiList(std::vector<Request>* requests, T_DGN_MPHI_PROGRESS* progress, bool threaded)
+bool CDgnMPhiUtilImpl::CalcMPhiList(std::vector<Request>* requests, T_DGN_MPHI_PROGRESS* progress,
+                                    bool threaded)
 {
     if (!requests || requests->empty()) return false;
     if (threaded && requests->size() >= 2) return RunMPhiListThreaded(*requests, progress);
@@ -94,7 +97,8 @@ bool CDgnMPhiUtilImpl::RunMPhiListThreaded(std::vector<Request>& requests, T_DGN
     size_t shown = 0;
     for (bool ended = false; !ended;) {
         std::unique_lock lock(batch.mutex);
-        ended = batch.workerLeft.wait_for(lock, kProgressInterval, [&] { return batch.finishedThreads >= workers.size(); });
+        ended = batch.workerLeft.wait_for(lock, kProgressInterval,
+                                          [&] { return batch.finishedThreads >= workers.size(); });
         if (batch.done == shown) continue;
         shown = batch.done;
         lock.unlock();
