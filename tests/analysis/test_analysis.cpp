@@ -285,7 +285,7 @@ TEST_F(Analysis, PlateForcesStandInGlobalAxes)
         ASSERT_TRUE(ADD_PlateData({plate}, 1) && ADD_PressureLoad({plate}) &&
                     RunBatchAnalysis(false, false) && Get_PlateForce(1, forces, false));
         EXPECT_NEAR(Reaction(1, Dof::Z), 2500.0, 1e-6);
-        EXPECT_NEAR(forces.dMyy[0], -2500.0, 1e-6);
+        for (int i = 0; i < 4; ++i) EXPECT_NEAR(forces.dMyy[i], design.nNode[i] <= 2 ? -5000.0 : 0.0, 1e-6);
         EXPECT_NEAR(forces.dVy[3], 5.0, 1e-9);
         EXPECT_NEAR(forces.dMxx[1], 0.0, 1e-6);
         EXPECT_NEAR(forces.dVx[2], 0.0, 1e-9);

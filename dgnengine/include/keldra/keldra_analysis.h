@@ -20,7 +20,8 @@
 // zeros when there is no result for the key, and after any change to the model.
 //
 // Theory of first order, linear elastic but for springs that act one way. Beam forces are exact. Plate forces
-// converge with the mesh; at a support they are too small by about their change over half an element.
+// converge with the mesh: with 16 elements per span moments are good to a few percent. A plate's shear is the
+// mean along the element, so at a support it is too small by the load on half an element.
 #pragma once
 
 #include <memory>

@@ -116,6 +116,9 @@ TEST(Plates, SquareUnderPressureDoesNotLock)
         EXPECT_CLOSE(m.ReactionSum(Dof::Z), a * a, 1e-8);
         if (c.distortion > 0.0) continue;
         EXPECT_CLOSE(m.PlateForces(8 * 16 + 9).dValue[0][Place::Myy], c.moment * a * a, 0.02);
+        // At a hinged edge the twist leaves a small hogging moment, which halves with the element size.
+        const double edge = m.PlateForces(9).dValue[0][Place::Myy] / (a * a);
+        EXPECT_NEAR(edge, c.clamped ? -0.0513 : 0.0, c.clamped ? 0.01 * 0.0513 : 0.03 * c.moment);
     }
 }
 
@@ -138,7 +141,7 @@ TEST(Plates, CantileverStripAgreesWithTheBeam)
     EXPECT_CLOSE(m.U(2 * n + 1, Dof::Z), -4.0 * P * L * L * L / (M::E * b * t * t * t) - shear, 0.001);
     EXPECT_CLOSE(m.U(2 * n + 1, Dof::X), 4.0 * P * L * L * L / (M::E * t * b * b * b) + shear, 0.005);
     const T_STRPD_DL root = m.PlateForces(1);
-    EXPECT_CLOSE(root.dValue[0][Place::Myy], -P * (L - L / n / 2.0) / b, 1e-9);
+    EXPECT_CLOSE(root.dValue[0][Place::Myy], -P * L / b, 1e-9);
     EXPECT_CLOSE(root.dValue[0][Place::Vy], P / b, 1e-9);
     EXPECT_NEAR(root.dValue[0][Place::Vx], 0.0, 1e-7);
 }

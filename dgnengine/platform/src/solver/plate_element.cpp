@@ -262,14 +262,29 @@ T_STRPD_DL Plate::Forces(const Eigen::VectorXd& displacements) const
         moments.col(g) = -t * t * t / 12.0 * C * Vector<3>(shape.Curvature().lazyProduct(bending));
         shears.col(g) = -kShearFactor * m_G * t * shape.ShearOfEdges() * edges;
     }
+    const Shape centre = ShapeAt(0.0, 0.0);
     const Vector<3> membrane =
-        m_membraneThickness * C * Vector<3>(ShapeAt(0.0, 0.0).MembraneStrain().lazyProduct(inPlane));
+        m_membraneThickness * C * Vector<3>(centre.MembraneStrain().lazyProduct(inPlane));
+
+    // The element's curvature along an edge is constant, so its moments miss the slope that the shear calls
+    // for, and would fall far short at a support. What equilibrium lacks at the centre is added, shared
+    // between the two natural directions as bending along them.
+    const Matrix<3, 2> slope = std::numbers::sqrt3 * moments * centre.gradient.transpose();
+    const Vector<2> divergence(slope(0, 0) + slope(2, 1), slope(2, 0) + slope(1, 1));
+    const Vector<2> lacking = centre.inverse.transpose() * (shears.rowwise().mean() - divergence);
+    const Matrix<2> directions = centre.inverse.inverse();
+    Matrix<3, 2> added;
+    for (int i = 0; i < 2; ++i) {
+        const double x = directions(i, 0), y = directions(i, 1);
+        added.col(i) = lacking[i] * Vector<3>(x * x, y * y, x * y);
+    }
 
     T_STRPD_DL forces;
     for (int a = 0; a < 4; ++a) {
         const Vector<4> extrapolation = Bilinear(kXi[a] / kGauss, kEta[a] / kGauss);
         Vector<3>::Map(&forces.dValue[a][T_STRPD_DL::Nxx]) = membrane;
-        Vector<3>::Map(&forces.dValue[a][T_STRPD_DL::Mxx]) = moments * extrapolation;
+        Vector<3>::Map(&forces.dValue[a][T_STRPD_DL::Mxx]) =
+            moments * extrapolation + added * Vector<2>(kXi[a], kEta[a]);
         Vector<2>::Map(&forces.dValue[a][T_STRPD_DL::Vx]) = shears * extrapolation;
     }
     return forces;
