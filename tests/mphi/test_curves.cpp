@@ -244,6 +244,8 @@ TYPED_TEST(Curves, Refusals)
         {"damaged bar of a general shape", MPhiStatus::NoRebarUnits,
          [](Sect& s) { (s = Unsymmetric()).RebarColumn.arBar[0].dX = kNaN; }},
         {"tendon", MPhiStatus::BadTendons, [](Sect& s) { (s = PrestressedBeam()).Tendon[0].Area = kNaN; }},
+        {"no curvature", MPhiStatus::NoCurve,
+         [](Sect& s) { (s = PrestressedBeam()).UltOption.UseMaxStrain = true; }},
         {"no depth", MPhiStatus::NoCurve, [](Sect& s) { s.Stiff[Sect::ConcreteStiff].Initialize(); }},
     };
     TypeParam calculator(kAci318M19);

@@ -137,7 +137,7 @@ int CKeldra_MPhiBase::TraceCurve(const DGN_CALC_MPHI_SECT& sect, double angle, d
         if (std::fabs(curve[i].P - P) <= tolerance && !IsZeroTol(curve[i].M, kTol)) curve[kept++] = curve[i];
     }
     curve.SetSize(kept);
-    if (kept > 1) return MPhiStatus::Ok;
+    if (kept > 1) return phiMax > 0.0 ? MPhiStatus::Ok : MPhiStatus::NoCurve;
     if (least <= P && P <= most) return MPhiStatus::NoCurve;
     axialLimit = P > most ? most : least;
     return MPhiStatus::BeyondAxialLimit;
