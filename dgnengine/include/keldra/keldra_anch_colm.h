@@ -81,7 +81,9 @@ struct DGNCALC_ANCH_COLM_RES
 // Call CHECK_ANC, then read BOTH ratios: its true does not mean that the moments are carried. Units are N and
 // mm; there is no design code and NO strength-reduction factor. Each moment is checked on its own, by strain
 // compatibility with the outermost bolt at its yield strain and a rectangular stress block; bolts in the
-// compressed zone carry compression. An axial tension is shared by all bolts and lowers their yield stress.
+// compressed zone carry compression. An axial tension is shared by all bolts and lowers their yield stress;
+// its lever about the centroid of an unsymmetric group is not taken. Bolts are not checked to lie on the
+// pedestal.
 //
 // THE SIGN OF A MOMENT IS NOT READ: the face at -y is compressed for Mx, that at -x for My. For the other
 // sense of an unsymmetric group, mirror the bolts.

@@ -35,6 +35,18 @@ TEST(AnchoredBase, PureBending)
     EXPECT_EQ(check.GetResultMy().dRatio, 0);
 }
 
+TEST(AnchoredBase, PureBendingIsACoupleWhereverTheCentreLies)
+{
+    // Bolts 150 below the compressed face: 400 kN with the lever from them to the middle of the block.
+    for (double depth : {200, 300, 400, 900}) {
+        DGNCALC_ANCH_COLM base = Base(0, 10e6);
+        base.Sect.dSizeY = depth;
+        for (DGNCALC_ANCH_COLM_PROP& bolt : base.arBolt) bolt.y = 150 - depth / 2;
+        const DGNCALC_ANCH_COLM_RES result = Checked(base).GetResultMx();
+        EXPECT_NEAR(result.dMn, 400e3 * (150 - 0.85 * result.dC / 2), 1) << depth;
+    }
+}
+
 TEST(AnchoredBase, SecondMomentIsTheFirstOfTheTurnedBase)
 {
     DGNCALC_ANCH_COLM base = Base(200e3, 50e6), turned = Base(200e3, 0, 50e6);

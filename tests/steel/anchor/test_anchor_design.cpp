@@ -131,6 +131,11 @@ TEST_F(AnchorDesign, ProjectedArea)
     EXPECT_NEAR(Calc_ANc(Square(0, 1000), Concrete(0.12, 0.18)), 0.44 * 0.44, 1e-12);
     EXPECT_NEAR(Calc_ANc(Square(0, 100), Concrete(2.4, 6)), 6.8 * 6.8, 1e-12);
 
+    // The same four anchors as a circle: the edges are still 50 from them.
+    DGN_ANCH_SECT tight = Concrete(50, 180);
+    tight.nArrangement = AnchArrnCircle;
+    EXPECT_EQ(Calc_ANc(Square(), tight), 300 * 300);
+
     DGN_ANCH_SECT concrete = Concrete(1000, 150);
     EXPECT_EQ(Calc_ANc({{0, 0, -1}, {100, 0, -1}, {900, 0, 1}}, concrete), 120000);
     EXPECT_EQ(Calc_ANc({{0, 0, 0}}, concrete), 0);

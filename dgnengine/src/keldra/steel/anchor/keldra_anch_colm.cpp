@@ -122,7 +122,8 @@ private:
         const Block block = CalcCompBlock(GetBeta1(fc) * c);
         const double ec = Divide(c, dmax - c) * ey, Cc = kAlpha1 * std::min(fc, ec * Ec) * block.area;
         Pn = Cc - Ps;
-        Mn = Cc * block.arm + std::max(Ms, 0.0);
+        // Ms is negative for bolts on the compressed side of the centre.
+        Mn = std::max(Cc * block.arm + Ms, 0.0);
     }
 
     const uint32_t m_shape;

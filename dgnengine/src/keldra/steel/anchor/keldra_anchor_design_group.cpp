@@ -273,6 +273,9 @@ double CKeldra_AnchorDesign::GetProjectedAreaAnc(const Group& group, const DGN_A
     double xMax, x0, yMax, y0, width, height, diagonal;
     GetAnchorBoundary(group, xMax, x0, yMax, y0);
     GetSizeOfAnchorGroup(group, sect.nArrangement, width, height, diagonal);
+    // The edges are measured from the outermost anchors, which need not span a circle's diameter.
+    width = std::min(width, xMax - x0);
+    height = std::min(height, yMax - y0);
     const double B = near(sect.dEdgeLeft) + near(width) + near(sect.dEdgeRight),
                  H = near(sect.dEdgeBottom) + near(height) + near(sect.dEdgeTop);
     if (B <= 0.0 || H <= 0.0) return 0.0;
