@@ -94,9 +94,11 @@ struct DGNSTL_USBC_EURO
 };
 
 // A fin plate or an end plate stands in the Web members, with dEdgeX the edge and dEdgeY the end distance; x
-// runs across it, y upwards from the member's axis. A fin plate has x = 0 at its support. Of an end plate the
-// result has one half, with x = 0 at the web's face. A splice has x = 0 on the axis and y = 0 at the joint;
-// its flange plate has the middle gauge and pitch for spacings, and the length of both sides of the joint.
+// runs across it, y upwards. y is 0 on the axis of a member without notches; else in the middle of the depth
+// that the notches leave, for an end plate less an uncut flange with its fillet. A fin plate has x = 0 at its
+// support. Of an end plate the result has one half, with x = 0 at the web's face. A splice has x = 0 on the
+// axis and y = 0 at the joint; its flange plate has the middle gauge and pitch for spacings, and the length
+// of both sides of the joint.
 struct HTBOLT_COORDINATE_EURO : HTBOLT_COORDINATE
 {
     // For the checks of the web at a fin plate or an end plate.
@@ -139,12 +141,13 @@ struct HTBOLT_COORDINATE_EURO : HTBOLT_COORDINATE
 };
 
 // Lengths are in mm. The standard gap and the rounding of pitches belong to design code 21 alone; other ids
-// get no gap and unrounded pitches. A plate is lengthened to 0.6 of the member's depth, a flange cover to
-// twice the flange's width, by larger pitches, end distances and further bolts. BOLTS THAT DON'T FIT ARE LEFT
-// OUT: count them in the result. Where a largest distance lies below the least one (thin plates) the largest
-// holds. A partial-depth end plate is cut to the width of the column's face WITHOUT its bolts moving in: they
-// may then lie too near its edge or off it, and dEdgeX overstates their distance. Compare arWebX with dWidth.
-// So with flange covers: their dEdgeX can exceed what is left between arFlangeX and half their dWidth.
+// get no gap and unrounded pitches. A plate is lengthened to 0.6 of the member's depth (one with a single row
+// only up to the largest end distance), a flange cover to twice the flange's width, by larger pitches, end
+// distances and further bolts. BOLTS THAT DON'T FIT ARE LEFT OUT: count them in the result. Where a largest
+// distance lies below the least one (thin plates) the largest holds. A partial-depth end plate is cut to the
+// width of the column's face, and bolts keep their gauge there and on narrow flanges: COMPARE dEdgeX WITH
+// dMinEdge. It is negative for bolts off the plate or flange. The dWidth of inside covers does not follow
+// their bolts.
 // Hosts go through CKeldra_Layout_Tool; one thread at a time, see CKeldra_Bolt_Tool.
 class KELDRA_API CKeldra_Layout_STLBC_EC : public CKeldra_Bolt_Tool, public CKeldra_Layout_Common
 {

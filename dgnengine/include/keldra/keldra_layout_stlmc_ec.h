@@ -251,8 +251,9 @@ struct ENDPLATE_HTBOLT_INFO
 
 // x is 0 on the beam's web. Bands and plates have y = 0 at the underside of the beam or of its lower haunch;
 // ROWS AND BOLTS have it half that flange's thickness higher, at the centre of compression. Lengths are in
-// the record's unit. The distances are the caller's: none is checked against EN 1993-1-8. Hosts go through
-// CKeldra_Layout_Tool; one thread at a time, see CKeldra_Bolt_Tool.
+// the record's unit. The distances are the caller's: none is checked against EN 1993-1-8. An automatic row
+// can stand near the plate's end, and in an unstiffened plate haunch without projection on it. Hosts go
+// through CKeldra_Layout_Tool; one thread at a time, see CKeldra_Bolt_Tool.
 class KELDRA_API CKeldra_Layout_STLMC_EC : public CKeldra_Bolt_Tool, public CKeldra_Layout_Common
 {
 public:

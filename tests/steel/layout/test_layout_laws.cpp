@@ -45,7 +45,7 @@ protected:
     }
 
     static constexpr int kRequests = 2000;
-    const CKeldra_Layout_Tool tool;
+    const CKeldra_Layout_Tool tool{};
 
 private:
     std::mt19937 m_random{7};

@@ -192,6 +192,35 @@ TEST(EuroEndPlate, PartialAndFullDepth)
     EXPECT_TRUE(AreAt(out.arWebBolt, {{74.5, -35}, {74.5, 35}}));
 }
 
+TEST(EuroEndPlate, ReportsTheEdgeThatANarrowColumnLeaves)
+{
+    // Bolts 45 from the axis with edges of 30; the least is 26.4.
+    const struct
+    {
+        double face, edge;
+    } kCases[] = {{200, 30}, {148, 29}, {120, 15}, {80, -5}};
+    for (const auto& c : kCases) {
+        DGNSTL_USBC_EURO in = EuroOf(EndPlateToColumn, 8);
+        in.Section2.dDim[1] = c.face, in.Section2.dDim[2] = in.Section1.dDim[2];
+        const HTBOLT_COORDINATE_EURO out = Lay(in);
+        EXPECT_TRUE(Are({out.arWebX[0], out.Web.dEdgeX}, {41, c.edge})) << c.face;
+    }
+}
+
+TEST(EuroSplice, ReportsTheEdgesThatTheBoltsHave)
+{
+    // Midway on an outstand of 71, where 75 were chosen.
+    DGNSTL_USBC_EURO in = EuroOf(Splice, 2);
+    EXPECT_EQ(Lay(in).Flange.dEdgeX, 35.5);
+
+    // A user's edge that stays below the least when the plate is widened to 200: the bolts stay on it.
+    in.Bolt.bAutoEdge = false, in.Splice.nWebBolts = 3, in.Splice.dWebPlateThick = 6;
+    in.Bolt.User = in.Bolt.UserWeb = {.dEdge = 10, .dEnd = 40};
+    const HTBOLT_COORDINATE_EURO out = Lay(in);
+    EXPECT_TRUE(Are(out.arWebX, {-84, 0, 84}));
+    EXPECT_TRUE(Are({out.Web.dWidth, out.Web.dEdgeX}, {200, 16}));
+}
+
 TEST(EuroSplice, CoversGrowToTheFlange)
 {
     DGNSTL_USBC_EURO in = EuroOf(Splice, 4);

@@ -160,6 +160,9 @@ TEST(WeldGroup, CountsTwoClipAnglesOnce)
             Are({v2[Area], v2[Sx], v2[CentroidX]}, {2 * v1[Area], 2 * v1[Sx], toBase ? 0 : v1[CentroidX]}))
             << toBase;
     }
+    in.bAngleToBase = false, in.nAngleCount = uint32_t(-1);
+    EXPECT_TRUE(Fails(in));
+    in.nAngleCount = 2;
     in.Member = Section("H", 100, 400, 8, 13);  // leaves a negative length
     EXPECT_TRUE(Fails(in));
 }

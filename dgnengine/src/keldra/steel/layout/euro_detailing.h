@@ -53,12 +53,5 @@ inline bool IsWithin(double value, double least, double most)
     return !Exceeds(least, value) && !Exceeds(value, most);
 }
 
-// Away from x = 0, where a bolt stays.
-inline void MoveOutward(CArray<BOLT_COORDINATE>& bolts, double distance)
-{
-    for (BOLT_COORDINATE& bolt : bolts)
-        if (!IsZeroTol(bolt.x, DGN_TOLERANCE)) bolt.x += bolt.x > 0.0 ? distance : -distance;
-}
-
 void LayEuroPlate(const EuroDetailing& rules, HTBOLT_COORDINATE_EURO& result);
 void LayEuroSplice(const EuroDetailing& rules, HTBOLT_COORDINATE_EURO& result);

@@ -246,11 +246,10 @@ private:
         if (Exceeds(face, needed)) return;
         m_out.Web.dWidth = (face - s1.tw) / 2.0;
 
+        // The bolts stay, so their edge distance shrinks.
         const double excess = (needed - face) / 2.0;
-        if (IsWithin(e2 - excess, m_rules.eMin, eMax)) return;
-        // Outward, though the plate got narrower: the header warns of it.
-        MoveOutward(m_out.arWebBolt, excess);
-        m_out.Web.dEdgeX -= excess;
+        if (!IsWithin(e2 - excess, m_rules.eMin, eMax)) m_out.Web.dEdgeX -= excess;
+        m_out.Web.dEdgeX = std::min(m_out.Web.dEdgeX, m_out.Web.dWidth - m_out.arWebBolt[0].x);
     }
 
     void SetWebResults()

@@ -51,6 +51,13 @@ Grid GridOf(int64_t n, double width, double gauge)
     return {DivideUp(n, perLine), perLine};
 }
 
+// Away from x = 0, where a bolt stays.
+void MoveOutward(CArray<BOLT_COORDINATE>& bolts, double distance)
+{
+    for (BOLT_COORDINATE& bolt : bolts)
+        if (!IsZeroTol(bolt.x, DGN_TOLERANCE)) bolt.x += bolt.x > 0.0 ? distance : -distance;
+}
+
 // Between the two middle entries.
 double MiddlePitch(const CArray<double>& positions)
 {
@@ -86,6 +93,7 @@ public:
             LengthenCover();
             WidenCover();
         }
+        LimitCoverEdge();
         LayWeb();
         ShiftWebOfShortMember();
         if (adjust) WidenWebPlate();
@@ -193,6 +201,14 @@ private:
             plate.dEdgeX = wanted / 2.0 - std::fabs(m_out.arFlangeBolt[0].x);
     }
 
+    // Bolts at the standard gauge or midway on a narrow outstand are nearer to the edge than was chosen.
+    void LimitCoverEdge()
+    {
+        HTBOLT_PLATE& plate = m_out.Flange;
+        const double width = m_outside ? std::min(plate.dWidth, s1.B) : s1.B;
+        plate.dEdgeX = std::min(plate.dEdgeX, width / 2.0 - std::fabs(m_out.arFlangeBolt[0].x));
+    }
+
     // To half the member's depth.
     void WidenWebPlate()
     {
@@ -205,8 +221,8 @@ private:
     {
         plate.dEdgeX += std::fabs(width - plate.dWidth) / 2.0;
         plate.dWidth = width;
-        if (IsWithin(plate.dEdgeX, m_rules.eMin, m_rules.MaxEdge(t))) return true;
-        MoveOutward(bolts, std::fabs(plate.dEdgeX - m_rules.MaxEdge(t)));
+        if (!Exceeds(plate.dEdgeX, m_rules.MaxEdge(t))) return true;
+        MoveOutward(bolts, plate.dEdgeX - m_rules.MaxEdge(t));
         return false;
     }
 

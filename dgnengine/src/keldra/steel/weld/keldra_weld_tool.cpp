@@ -110,6 +110,7 @@ bool CKeldraWeldTool::SetData(const DGNSTL_USWE& uswe)
     }
     for (double size : {m_dThick, uswe.FlangeWeld.dLeg, uswe.WebWeld.dLeg, uswe.dAngleLength})
         if (size < 0.0 || !AreLengths(size)) return false;
+    if (uswe.nType == WeldType::ClipAngle && uswe.nAngleCount > kMostInLine) return false;
     return HasSoundDimensions(uswe.Member) && HasSoundDimensions(uswe.Angle) && AreLengths(uswe.dAngleEndX) &&
            std::ranges::none_of(uswe.Position.dLength, [](double length) { return std::isnan(length); });
 }
