@@ -95,8 +95,8 @@ TEST(CrackSection, MeshComesBackDividedAlongTheAxis)
     EXPECT_NEAR(150 * c * c, 12000 * (610 - c), 2000) << "the plate works in tension";
     EXPECT_NEAR(RegionArea(s.mesh, 1), 180e3, 1e-6);
 
-    for (const auto& [number, elem] : s.mesh.mapElem) {
-        const auto y = [&](size_t i) { return s.mesh.mapNode.at(elem.aNode[i]).y; };
+    for (const auto& entry : s.mesh.mapElem) {
+        const auto y = [&](size_t i) { return s.mesh.mapNode.at(entry.second.aNode[i]).y; };
         EXPECT_FALSE(std::min({y(0), y(1), y(2)}) < axis - 1e-6 &&
                      std::max({y(0), y(1), y(2)}) > axis + 1e-6);
     }

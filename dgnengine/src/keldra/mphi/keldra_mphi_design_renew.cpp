@@ -1,7 +1,5 @@
 #include "keldra/keldra_mphi_design_renew.h"
 
-#include <ranges>
-
 #include "keldra/mphi/fibre_law.h"
 #include "keldra/mphi/key_states.h"
 #include "keldra/mphi/plane_search.h"
@@ -73,7 +71,8 @@ bool Renew::Get_MatlData(DGN_CALC_MPHI_SECT& sect)
 {
     const DGN_CALC_MPHI_MATL& matl = sect.Matl;
     for (const LawMap* const laws : {&matl.MatlMap, &matl.CoreMatlMap, &matl.RbarMatlMap, &matl.TndnMatlMap})
-        if (!std::ranges::all_of(std::views::values(*laws), IsFinite)) return false;
+        for (const auto& [id, law] : *laws)
+            if (!IsFinite(law)) return false;
     return CKeldra_MPhiBase::Get_MatlData(sect);
 }
 
