@@ -26,8 +26,8 @@ struct DGN_CALC_FDN_FOOT_REACTION_RES
     int nCase = NotCalculated;
     double dQmax = 0.0, dQmin = 0.0;
     double dEcc1 = 0.0, dEcc2 = 0.0;  // along dDim[1] and dDim[0]; signed for a rectangle with both moments
-    double dLen1 = 0.0,
-           dLen2 = 0.0;  // beyond the kern of a rectangle: 3 times the load's distance from the edge
+    // Beyond the kern of a rectangle: 3 times the load's distance from the edge.
+    double dLen1 = 0.0, dLen2 = 0.0;
 
     DGN_CALC_FDN_FOOT_REACTION_RES& Initialize() { return *this = {}; }
 };
@@ -89,6 +89,7 @@ struct DGN_CALC_FDN_FOOT_BEARING_UNIT_RES
 };
 
 // One group of methods. Pressure and force are each the least that is above 0, and may stem from two methods.
+// They are 0 where the ground carries nothing because the load leans more than its friction angle.
 struct DGN_CALC_FDN_FOOT_BEARING_RES
 {
     double dQu = 0.0;
@@ -245,9 +246,9 @@ struct DGN_CALC_FDN_FOOT_PF_PLASTIC_ANG_RES
     double dH1 = 0.0, dH2 = 0.0;  // heights at which the cone reaches the cell's corners and its sides
     double dAreaRest = 0.0;       // of the cell's top outside the cone
     double dAreaIn = 0.0, dAreaOver = 0.0;  // the cone's top circle, and what of it lies in the cell
-    double dVol1 = 0.0, dVol2 = 0.0,
-           dVol3 = 0.0;    // outside the cone, for dH above dH1, below dH2 and between them
-    double dVolCol = 0.0;  // inside it
+    // Outside the cone, for dH above dH1, below dH2 and between them; and inside it.
+    double dVol1 = 0.0, dVol2 = 0.0, dVol3 = 0.0;
+    double dVolCol = 0.0;
 
     DGN_CALC_FDN_FOOT_PF_PLASTIC_ANG_RES& Initialize() { return *this = {}; }
 };

@@ -123,10 +123,11 @@ struct DGN_CALC_FDN_PBT_DATA
     DGN_CALC_FDN_PBT_DATA& Initialize() { return *this = DGN_CALC_FDN_PBT_DATA(); }
 };
 
-// Layers and readings stand in the order of their depths. The last layer goes on below its bottom.
+// Layers and readings stand in the order of their depths. The last layer goes on below its bottom, but not
+// for the friction on a shaft or for the thickness of ground that settles.
 struct DGN_CALC_FDN_BEARING_GROUND
 {
-    double dGammaW = 0.0;  // unit weight of water
+    double dGammaW = 0.0;  // unit weight of water; left at 0, nothing is buoyant
     bool bWaterLevel = false;
     double dWaterDepth = 0.0;  // read with bWaterLevel only
     CArray<DGN_CALC_FDN_BEARING_GMAT> arrGmat;

@@ -525,8 +525,8 @@ struct DGN_CALC_FDN_SAP_BODY_RES
     double dPlateAreaReq = 0.0;
     double dPlateFck = 0.0;
     double dPlateSideCalc = 0.0, dPlateSide = 0.0;  // required, and rounded up to 0.1 m
-    double dPlateThickCalc = 0.0,
-           dPlateThick = 0.0;  // required by bending, and not below the least thickness
+    double dPlateThickCalc = 0.0;                   // required by bending
+    double dPlateThick = 0.0;                       // not below the least thickness
 
     bool bMatlCalc = false;  // of the corroded pipe
     double dMatlAllow = 0.0;

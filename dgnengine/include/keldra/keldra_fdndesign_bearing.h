@@ -15,9 +15,10 @@
 //    table below is complete.
 // 2. Calc_FootingDesign runs every method that fits the ground at the base and the tests at hand.
 // 3. Read the block of each standard, each part only where its bCalc is set. Bearing values are ULTIMATE: the
-//    host applies its safety factor and compares. The sliding resistance dHa is allowable. Read
-//    Reaction.nCase: a footing that overturns or is pulled up has pressures 0. A method that finds a capacity
-//    of 0 stands in its group's arrUnit but does not govern.
+//    host applies its safety factor and compares. The sliding resistance dHa is allowable.
+//    Read Reaction.nCase FIRST: a footing that overturns or is pulled up has pressures of 0, and field tests
+//    and rock still give it their whole capacity. A method that finds a capacity of 0 stands in its group's
+//    arrUnit but does not govern, unless that comes of a load that leans more than the friction angle.
 //
 //    method                       reads, besides soil types, depths and unit weights
 //    Terzaghi, Meyerhof           dC, dPhi (0 to 50); only Meyerhof reads the horizontal load
@@ -36,19 +37,19 @@
 //
 // PILES (examples/pile_design.cpp)
 // 1. Get_Checking_FuncID tells which methods apply, Get_Pile_Design_NeedData which layer properties they
-// read.
-// 2. Fill a DGN_CALC_FDN_PILEMODEL: the ground, with bShaftFriction on every layer that acts on the shaft;
-// the
-//    piles with their areas and perimeter, and one axial load for each; the pile bodies, if any, with one
-//    entry of arrBodyValue for each; in FbckOpt the standards and their groups.
+//    read. Its flags leave out dC of some methods in clay and dQu of the rock class: always give these.
+// 2. Fill a DGN_CALC_FDN_PILEMODEL: the ground down to below the tips, with bShaftFriction on every layer
+//    that acts on the shaft; the piles with their areas and perimeter, and one axial load for each; the pile
+//    bodies, if any, with one entry of arrBodyValue for each; in FbckOpt the standards and their groups.
 // 3. Calc_PileDesign, or Calc_SAPDesign for steel-pipe soil-cement piles.
 // 4. Read dEnd, dSide and dTotal of each standard's block. They are ultimate values of a single pile in
 //    compression: safety factor, group efficiency and the comparison with the load are the host's.
 // Methods with SPT in their name or an N in their formula need arrSPT, those with CPT or PMT these readings.
-// A property left at 0 gives a value of 0, and that method drops out of the governing values. The side
-// resistance leaves out each layer that its method has no formula or no data for. docs/limits.md lists where
+// A method whose strength or factor is left at 0 drops out of the governing values. The side resistance
+// leaves out each layer that its method has no formula or no data for. Charts keep their end values: sand
+// below 26 degrees has the end bearing of 26. In rock of up to 1930 kN/m² the road standard's group 5 gives
+// seven times the side resistance of the rail standard: do not use it alone there. docs/limits.md lists where
 // formulas differ from their sources.
-//
 #pragma once
 
 #include "keldra/fdn_check_tree.h"
@@ -334,8 +335,7 @@ public:
     // "HEAD", "CONE" or "TAIL" for a FdnPFPart, else "-".
     static CString Get_MatPropNameByPF(UINT part);
 
-    // === Piles
-    // ===============================================================================================
+    // === Piles =========================================================================================
 
     // --- Which methods apply ---
     // The ids of the end-bearing, side-resistance and total methods, and the tree of checks under `root`, a
@@ -519,7 +519,8 @@ public:
                                  const DGN_CALC_FDN_BEARING_PILE& pile, const DGN_CALC_FDN_KH_RES& kh,
                                  DGN_CALC_FDN_HORICAPA_RES& res);
     // Needs the standard's bSettle. The 2009 standard shares P between tip and shaft as their resistances;
-    // the road standard knows cast-in-place piles in rock only, within the modulus ratios of the next two.
+    // without dCp of the tip layer or without end bearing it gives the pile's shortening alone. The road
+    // standard knows cast-in-place piles in rock only, within the modulus ratios of the next two.
     static int Calc_Settlement(int standard, const DGN_CALC_FDN_FBCK_OPT& options,
                                const DGN_CALC_FDN_BEARING_GROUND& ground,
                                const DGN_CALC_FDN_BEARING_PILE& pile, double P, int endId, double endBearing,

@@ -110,6 +110,25 @@ TEST(FootingDesign, TheLeastCapacityGoverns)
     EXPECT_EQ(std::tuple(id, pu, qu), std::tuple(2, 250.0, 100.0));
 }
 
+// On the surface of sand Meyerhof's capacity falls to 0 as the load's angle reaches phi. The methods that
+// ignore the angle must not take over there.
+TEST(FootingDesign, ALoadThatLeansMoreThanPhiLeavesNoCapacity)
+{
+    Model m = MakeModel(FdnSoil::Sand);
+    m.Ground.arrGmat[0].dC = m.Footing.dDf = 0;
+    m.Ground.pbt.dLoad = 20;  // shows more than the layer's 30 degrees
+    for (double theta : {29.0, 31.0}) {
+        m.Load.dHx = m.Load.dP * std::tan(theta * M_PI / 180);
+        DGN_CALC_FDN_FOOT_RES res;
+        ASSERT_EQ(Design::Calc_FootingDesign(m, res), 1);
+        EXPECT_EQ(res.Std.nFuncID, Meyerhof) << theta;
+        EXPECT_EQ(res.Road.nFuncID, RoadMeyerhof) << theta;
+        EXPECT_EQ(res.Std.Bearing[0].dQu, Bear(Meyerhof, m).dQu) << theta;
+        EXPECT_EQ(res.Std.dPu > 0, theta < 30);
+        EXPECT_EQ(res.Road.dQu > 0, theta < 30);
+    }
+}
+
 TEST(FootingDesign, RunsOnlyWhatIsAskedFor)
 {
     Model m = MakeModel();

@@ -65,6 +65,19 @@ TEST(PileDesign, GoverningValuesOfACastPileInRock)
     EXPECT_TRUE(res.Road.Settle.bCalc && res.Rail.HoriCapa.bCalc);
 }
 
+TEST(PileDesign, OnlyTheRailStandardNeedsBlowCountsForLateralChecks)
+{
+    Ground ground = MakeGround(FdnSoil::Sand);
+    for (bool spt : {true, false}) {
+        ground.bSPT = spt;
+        const PileResult res = Check(ground, MakePile(Steel));
+        EXPECT_TRUE(res.Std.HoriCapa.bCalc);
+        EXPECT_EQ(res.Road.HoriCapa.dBetaL, res.Std.HoriCapa.dBetaL);
+        EXPECT_EQ(res.Rail.Kh.dKhValue[1], spt ? res.Std.Kh.dKhValue[1] : 0);
+        EXPECT_EQ(res.Rail.HoriCapa.bCalc, spt);
+    }
+}
+
 TEST(PileDesign, TotalMethodGovernsWhenItIsSmaller)
 {
     const PileResult res = Check(MakeGround(FdnSoil::Sand), MakePile(Steel));

@@ -102,6 +102,19 @@ TEST(PileEndBearing, EveryMethod)
     }
 }
 
+TEST(PileEndBearing, MissingDataAreNotMadeUp)
+{
+    Ground ground = MakeGround(SandC);
+    ground.arrGmat[2].dPhi = 0;
+    ground.arrCPT[10].dReading = NAN;  // above the tip, where the ground is weaker
+    const Pile pile = MakePile(Steel);
+    EndResult res;
+    EXPECT_FALSE(Fdn::Calc_EndBearing(Static_Send, ground, pile, res));
+    EXPECT_FALSE(Fdn::Calc_EndBearing(Test_CPT_Driven_Rail, ground, pile, res));
+    ASSERT_TRUE(Fdn::Calc_EndBearing(Static_CPhi, ground, pile, res));
+    EXPECT_DOUBLE_EQ(res.dUnitQp, 9 * 100);
+}
+
 TEST(PileEndBearing, SteelPipeInWeakRockBearsOnItsSteel)
 {
     Ground ground = MakeGround(SoftRock);

@@ -234,9 +234,9 @@ int CKeldra_FDNDesign_Bearing::Get_Checking_Footing_FuncID(int standard, int gro
     const Ground& ground = model.Ground;
     const Layer* base = BaseLayer(ground, model.Footing);
     if (!base) return 0;
-    const Flags flags = {.bSPT = ground.bSPT && !ground.arrSPT.IsEmpty(),
-                         .bCPT = ground.bCPT && !ground.arrCPT.IsEmpty(),
-                         .bPMT = ground.bPMT && !ground.arrPMT.IsEmpty(),
+    const Flags flags = {.bSPT = HasSpt(ground),
+                         .bCPT = HasCpt(ground),
+                         .bPMT = HasPmt(ground),
                          .bVST = ground.bVST && !ground.arrVST.IsEmpty(),
                          .bPBT = ground.bPBT,
                          .bClay = base->nSoilType == FdnSoil::Clay,

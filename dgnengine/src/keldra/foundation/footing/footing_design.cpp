@@ -6,6 +6,17 @@ using namespace fdn::footing;
 
 namespace {
 
+// A capacity of 0 as a rule stands for empty data and does not govern. This one is meant: the ground has only
+// its weight to carry with, and the load leans more than its friction angle.
+void LetNoCapacityGovern(const DGN_CALC_FDN_FOOT_BEARING_RES& group, int& id, double& pu, double& qu)
+{
+    for (const Bearing& unit : group.arrUnit) {
+        if (!(unit.bCalc && unit.dQu == 0.0 && unit.dTheta > 0.0 && unit.dIgamma == 0.0)) continue;
+        id = unit.nFuncID;
+        pu = qu = 0.0;
+    }
+}
+
 // Contact pressure, bearing and settlement by one standard; true when any has calculated.
 template <class StandardOptions, class Result>
 bool CheckBy(int standard, const StandardOptions& opt, const Model& model,
@@ -27,6 +38,8 @@ bool CheckBy(int standard, const StandardOptions& opt, const Model& model,
             res.dQu = Design::Get_AddMinValue(res.dQu, group.dQu);
             if (Design::IsZero(res.dPu - group.dPu)) res.nFuncID = group.nFuncID;
         }
+        for (const DGN_CALC_FDN_FOOT_BEARING_RES& group : res.Bearing)
+            LetNoCapacityGovern(group, res.nFuncID, res.dPu, res.dQu);
     }
     if (opt.bGroup4 && hasMethods(FootGroup::Settlement))
         Design::Calc_FootingSettlement(model, settlementIds, res.Settle, standard);
@@ -116,6 +129,7 @@ int CKeldra_FDNDesign_Bearing::Get_FootingBearingItem(const DGN_CALC_FDN_FOOT_BE
         qu = Get_AddMinValue(qu, unit.dQu);
         if (IsZero(qu - unit.dQu)) id = unit.nFuncID;
     }
+    LetNoCapacityGovern(res, id, pu, qu);
     return any;
 }
 

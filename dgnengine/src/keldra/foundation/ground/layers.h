@@ -32,6 +32,19 @@ inline bool IsRock(const Layer& layer)
     return layer.nSoilType == FdnSoil::SoftRock || layer.nSoilType == FdnSoil::HardRock;
 }
 
+inline bool HasSpt(const Ground& ground)
+{
+    return ground.bSPT && !ground.arrSPT.IsEmpty();
+}
+inline bool HasCpt(const Ground& ground)
+{
+    return ground.bCPT && !ground.arrCPT.IsEmpty();
+}
+inline bool HasPmt(const Ground& ground)
+{
+    return ground.bPMT && !ground.arrPMT.IsEmpty();
+}
+
 inline double LayerTop(const Ground& ground, int64_t i)
 {
     return i > 0 ? ground.arrGmat[i - 1].dBotDepth : 0.0;

@@ -75,6 +75,16 @@ int CKeldra_FDNDesign_Bearing::Get_Poh_PMT(const Ground& ground, double depth, d
     return ValueAt(ground.bPMT, ground.arrPMT, &Reading::dReading, depth, p0h);
 }
 
+int CKeldra_FDNDesign_Bearing::Get_PL_PMT(const Ground& ground, double depth, double& pl)
+{
+    return ValueAt(ground.bPMT, ground.arrPMT, &Reading::dReading2, depth, pl);
+}
+
+int CKeldra_FDNDesign_Bearing::Get_qc_CPT(const Ground& ground, double depth, double& qc)
+{
+    return ValueAt(ground.bCPT, ground.arrCPT, &Reading::dReading, depth, qc);
+}
+
 int CKeldra_FDNDesign_Bearing::Get_tu_VST(const Ground& ground, double depth, double& tu)
 {
     return ValueAt(ground.bVST, ground.arrVST, &Reading::dReading, depth, tu);
@@ -88,6 +98,13 @@ int CKeldra_FDNDesign_Bearing::Get_PLavg_PMT(const Ground& ground, double depth1
 int CKeldra_FDNDesign_Bearing::Get_qcavg_CPT(const Ground& ground, double depth1, double depth2, double& qc)
 {
     return MeanOver(ground.bCPT, ground.arrCPT, &Reading::dReading, depth1, depth2, qc);
+}
+
+int CKeldra_FDNDesign_Bearing::Get_fcavg_CPT(const Ground& ground, double depth1, double depth2, double& fc)
+{
+    const int found = MeanOver(ground.bCPT, ground.arrCPT, &Reading::dReading2, depth1, depth2, fc);
+    fc = std::min(fc, 100.0);
+    return found;
 }
 
 int CKeldra_FDNDesign_Bearing::Get_tuavg_VST(const Ground& ground, double depth1, double depth2, double& tu)

@@ -66,7 +66,7 @@ bool SetSection(const Body& body, Result& res)
     if (IsSteel(body) && !Corrode(body, res)) return false;
     res.dAreaUsed = body.nUseGrossArea ? res.dAreaGross : res.dArea;
     if (!IsSteel(body) && Fdn::Is_EXTPile(body.nExtType)) res.dAreaUsed = body.dAreaExt;
-    return NoneNegative(res.dArea, res.dAreaGross, res.dAreaUsed, res.dIy, res.dIz);
+    return NoneNegative(res.dArea, res.dAreaGross, res.dAreaUsed, res.dPerimeter, res.dIy, res.dIz);
 }
 
 // --- Reductions of the axial force, in percent ---

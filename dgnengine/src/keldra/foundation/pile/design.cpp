@@ -132,10 +132,16 @@ int Fdn::Calc_PileBearing(double P, const Options& options, const Ground& ground
         CalcGroups(FdnStandard::Road, {o.bGroup1, o.bGroup2, o.bGroup3, o.bGroup4, o.bGroup5}, ground, pile,
                    res.Road);
 
+    const DGN_CALC_FDN_KH_RES* byBlowCounts = nullptr;  // the same by every standard
     const auto furtherChecks = [&](int standard, const auto& asked, auto& block) {
         if (asked.bNegSide) Calc_NegSideResistance(standard, ground, pile, block.dEnd, P, block.NegSide);
-        if (asked.bHori && Calc_Kh(standard, ground, pile, block.Kh))
-            Calc_HoriCapacity(ground, pile, block.Kh, block.HoriCapa);
+        if (asked.bHori) {
+            if (byBlowCounts)
+                block.Kh = *byBlowCounts;
+            else if (Calc_Kh(standard, ground, pile, block.Kh) && block.Kh.bSPT)
+                byBlowCounts = &block.Kh;
+            if (block.Kh.bCalc) Calc_HoriCapacity(ground, pile, block.Kh, block.HoriCapa);
+        }
         res.bCalc |= block.bCalc || block.NegSide.bCalc || block.HoriCapa.bCalc;
     };
     furtherChecks(FdnStandard::Structural, options.Std, res.Std);

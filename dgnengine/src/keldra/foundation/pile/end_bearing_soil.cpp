@@ -92,7 +92,8 @@ int Fdn::Calc_EndBearing_Static_Send(const Ground& ground, const Pile& pile, End
 {
     res.Initialize();
     const auto tip = TipIn(ground, pile, IsSandy);
-    if (!tip) return 0;
+    // Without a friction angle the chart would answer for its first, 26 degrees.
+    if (!tip || !AllPositive(tip->layer.dPhi)) return 0;
     res.dSigmaV = Get_Sigmav(ground, tip->z);
     res.dPhi = tip->layer.dPhi;
     res.dNq = Read(Is_InSituPile(pile) ? Charts().chartNqInSitu : Charts().chartNqDriven, res.dPhi);
@@ -192,10 +193,11 @@ int Fdn::Calc_EndBearing_Test_CPT_Driven_Rail(const Ground& ground, const Pile& 
     res.Initialize();
     const double z = Get_PileEndDepth(pile), D = Width(pile), start = Max(HeadDepth(pile), 0.0);
     if (!HasDrivenTip(pile) || !NoneNegative(D, z - start)) return 0;
-    const int means = Get_qcavg_CPT(ground, z, z + 4 * D, res.dQc) +
-                      Get_qcavg_CPT(ground, std::max(start, z - 8 * D), z, res.dQc2);
-    if (means == 0) return 0;
-    return Report(res, PileEndID::Test_CPT_Driven_Rail, pile, (res.dQc + res.dQc2) / means);
+    // One mean fails alone only for a damaged reading, and the other may be far the higher.
+    if (!Get_qcavg_CPT(ground, z, z + 4 * D, res.dQc) ||
+        !Get_qcavg_CPT(ground, std::max(start, z - 8 * D), z, res.dQc2))
+        return Refuse(res);
+    return Report(res, PileEndID::Test_CPT_Driven_Rail, pile, (res.dQc + res.dQc2) / 2);
 }
 
 int Fdn::Calc_EndBearing_Test_PMT(const Ground& ground, const Pile& pile, EndResult& res)

@@ -111,18 +111,6 @@ inline bool IsAnyLayer(const Layer&)
 {
     return true;
 }
-inline bool HasSpt(const Ground& ground)
-{
-    return ground.bSPT && !ground.arrSPT.IsEmpty();
-}
-inline bool HasCpt(const Ground& ground)
-{
-    return ground.bCPT && !ground.arrCPT.IsEmpty();
-}
-inline bool HasPmt(const Ground& ground)
-{
-    return ground.bPMT && !ground.arrPMT.IsEmpty();
-}
 
 // Mean blow count between two depths, as a whole number.
 inline double MeanN(const Ground& ground, double z1, double z2)

@@ -6,30 +6,6 @@ using namespace fdn::piles;
 
 // --- Readings ------------------------------------------------------------------------------------
 
-int Fdn::Get_PL_PMT(const Ground& ground, double depth, double& pl)
-{
-    pl = 0.0;
-    return HasPmt(ground) &&
-           CChartFunc::Get_FindValue_X(Profile(ground.arrPMT, &Reading::dReading2), depth, pl) == 1;
-}
-
-int Fdn::Get_qc_CPT(const Ground& ground, double depth, double& qc)
-{
-    qc = 0.0;
-    return HasCpt(ground) &&
-           CChartFunc::Get_FindValue_X(Profile(ground.arrCPT, &Reading::dReading), depth, qc) == 1;
-}
-
-int Fdn::Get_fcavg_CPT(const Ground& ground, double depth1, double depth2, double& fc)
-{
-    fc = 0.0;
-    if (!HasCpt(ground)) return 0;
-    const double area = CChartFunc::Get_Area(Profile(ground.arrCPT, &Reading::dReading2), depth1, depth2);
-    if (!std::isfinite(area)) return 0;
-    if (depth1 != depth2) fc = std::min(area / std::fabs(depth1 - depth2), 100.0);
-    return 1;
-}
-
 int Fdn::Get_Navg_SPT(int i, const Ground& ground, const Pile& pile, double& N, double& length, double& top,
                       double& bottom, int truncate)
 {
