@@ -16,7 +16,7 @@ CKeldra_RC_Column_Base_USD_LSD MakeColumn(int stressStrain, int corners)
     column.m_dEc = 24870;
     column.m_dFy = column.m_dFys = 420;
     column.m_dEs = 200000;
-    column.Get_DgnConPhiDef(189, column.m_dUserFactor[0], 0);
+    column.Get_DgnConPhiDef(189, column.m_dUserFactor[FactorSet::Basic], FactorSet::Basic);
     column.SetTypeStressStrain(stressStrain);
     column.PMCurveStepNum = 25;
 

@@ -78,7 +78,7 @@ int main()
     calculator.m_dEc = 24870.0;
     calculator.m_dFy = calculator.m_dFys = 420.0;
     calculator.m_dEs = 200000.0;
-    calculator.Get_DgnConPhiDef(aci318m19, calculator.m_dUserFactor[0], 0);
+    calculator.Get_DgnConPhiDef(aci318m19, calculator.m_dUserFactor[FactorSet::Basic], FactorSet::Basic);
 
     DGN_GSEC_SHAPE_D section;
     section.strShapeName = "SB";
@@ -100,7 +100,8 @@ int main()
         _UMD_RC_COL_SECT_CHK balance;
         double phiPnmax, phi, phiPn, phiMnx, phiMny, ratio;
         calculator.Set_Force(force.Pu, 0.0, 0.0, force.Mux, force.Muy, 0.0, 0.0);
-        if (!calculator.Get_RealPMCurveData(0.0, curve, balance, phiPnmax, 0)) return 1;
+        if (!calculator.Get_RealPMCurveData(0.0, curve, balance, phiPnmax, ColumnCheckMode::Proportional))
+            return 1;
         calculator.Check_PnMn(0.0, curve, phi, phiPn, phiMnx, phiMny, ratio, nullptr);
         std::printf("%7.0f %8.1f %8.1f %11.1f %9.1f %9.1f %7.3f  %s\n", force.Pu / 1e3, force.Mux / 1e6,
                     force.Muy / 1e6, phiPn / 1e3, phiMnx / 1e6, phiMny / 1e6, ratio,

@@ -33,3 +33,24 @@ enum : int
     Unknown = 55
 };
 }  // namespace ShapeIndex
+
+// Places in the dimensions of a regular shape. A second flange without values is like the first.
+namespace ShapeDim {
+enum : int
+{
+    Height,
+    Width,
+    Web,  // thicknesses
+    Flange,
+    SecondWidth,  // of a box: the distance of the webs, of a double section: the gap
+    SecondFlange,
+    RootRadius,
+    ToeRadius,
+    Diameter = Height,  // disc and pipe
+    PipeWall = Width,
+    ChamferX = 2,  // octagons
+    ChamferY,
+    OctagonWall,
+    TrackWall = 2,
+};
+}  // namespace ShapeDim

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "platform/mfc.h"
+#include "platform/unit_index.h"
 
 struct DGN_GSEC_REBAR_BEAM;
 struct DGN_GSEC_REBAR_COLUMN;
@@ -35,8 +36,7 @@ public:
     static double Change_Ffor(int from, int to);
     static double Change_Flen(int from, int to);
 
-    // Below, an unknown unit counts as N or mm. Kinds of quantity: 1 length, 9, 10, 11, 33 its powers 2, 3,
-    // 4, 6, 12 moment, 17 stress, 18 and 112 force per volume, 22 velocity; others have no unit.
+    // Below, an unknown unit counts as N or mm. Units: ForceIndex, LengthIndex; kind: QuantityKind.
     static double Change_Factor(T_DGN_UNIT_INDEX first, T_DGN_UNIT_INDEX second, int kind);
     // The value, given in source units, in target units. The last four arguments make no difference.
     static double ConvertSrcUnitData2TgtUnit(int tgtForce, int tgtLength, int srcForce, int srcLength,
@@ -63,8 +63,29 @@ public:
                                                T_DGN_UNIT_INDEX to);
 };
 
-// A steel grade. Places counted from 1: 1 E, 2 G, 3 Poisson's ratio, 7 Fu for connections, 8 Fu of the second
-// and 9 of the first thickness band, 10 to 15 Fy of six thickness bands, 19 Fy for design.
+// Places of T_DGN_MATL_STEEL::dValue.
+namespace SteelValue {
+enum : int
+{
+    E,
+    G,
+    Poisson,
+    Host1,
+    Host2,
+    FuConnection = 6,
+    Fu2,  // tensile strength of the second thickness band
+    Fu1,  // and of the first
+    Fy1,  // yield strengths of six thickness bands, the thinnest first
+    Fy2,
+    Fy3,
+    Fy4,
+    Fy5,
+    Fy6,
+    FyDesign = 18,  // at the governing thickness
+};
+}  // namespace SteelValue
+
+// A steel grade.
 struct T_DGN_MATL_STEEL
 {
     CString strName;

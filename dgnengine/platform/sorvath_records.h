@@ -5,6 +5,8 @@
 #include <cmath>
 
 #include "platform/mfc.h"
+#include "platform/shape_index.h"
+#include "platform/unit_index.h"
 
 // --- Points, lines, polygons ---------------------------------------------------------------------
 
@@ -78,8 +80,8 @@ struct CDgnPoint
 struct T_DGN_UNIT_INDEX
 {
     int32_t nHost1 = 1, nHost2 = 1;
-    int32_t nLength = 0;  // 0 mm, 1 cm, 2 m, 3 in, 4 ft
-    int32_t nForce = 2;   // 0 kgf, 1 tonf, 2 N, 3 kN, 4 lbf, 5 kips
+    int32_t nLength = LengthIndex::Mm;
+    int32_t nForce = ForceIndex::N;
     int32_t nHost5 = 0, nHost6 = 0;
 
     T_DGN_UNIT_INDEX& Initialize() { return *this = T_DGN_UNIT_INDEX(); }
@@ -149,7 +151,7 @@ struct DGN_SECT_STIFFNESS
     double FibreZ() const { return dDistPosY > dDistNegY ? dDistPosY : dDistNegY; }
 };
 
-// Properties of a prestressed-concrete section.
+// Properties of a prestressed-concrete section: the first fourteen of DGN_SECT_STIFFNESS, in their order.
 struct DGN_SPSC_SECT_STIFFNESS
 {
     double dValue[14] = {};
@@ -260,12 +262,22 @@ struct DGN_GSEC_POLYGON
     PLATFORM_API void Rotate(double degrees);
 };
 
+// Where a plate lies.
+namespace PlateLineType {
+enum : int
+{
+    Centred = 1,  // on its line
+    Left,
+    Right,
+};
+}  // namespace PlateLineType
+
 // A plate between two vertices of the polygon that goes with the lines.
 struct DGN_GSEC_LINE
 {
     int32_t nStartVertex = 0, nEndVertex = 0;
     double dThick = 0.0;
-    int32_t nLineType = 0;  // plate 1 centred on the line, 2 to its left, 3 to its right
+    int32_t nLineType = 0;  // a PlateLineType
     double dValue1 = 0.0, dValue2 = 0.0;
 
     DGN_GSEC_LINE& Initialize() { return *this = DGN_GSEC_LINE(); }
@@ -290,12 +302,23 @@ struct DGN_GSEC_PART
     DGN_GSEC_PART& Initialize() { return *this = DGN_GSEC_PART(); }
 };
 
+// DGN_GSEC_SHAPE_D::nKindA.
+namespace SectionKind {
+enum : int
+{
+    Regular = 1,
+    Composite,
+    General,
+    Prestressed = 11,
+};
+}  // namespace SectionKind
+
 struct DGN_GSEC_SHAPE_D
 {
-    int32_t nKindA = 1;  // 1 regular, 2 composite, 3 general, 11 prestressed
+    int32_t nKindA = SectionKind::Regular;
     int32_t nKindB = 1;
-    CString strShapeName;
-    double dDim[60] = {};
+    CString strShapeName;  // see ShapeIndex
+    double dDim[60] = {};  // by ShapeDim
     double dHost[16] = {};
     double dCentX = 0.0, dCentY = 0.0;  // reference point
     int32_t nHost[4] = {};
@@ -350,7 +373,32 @@ struct DGN_GSEC_MBAR_BEAM
     DGN_GSEC_MBAR_BEAM& Initialize() { return *this = DGN_GSEC_MBAR_BEAM(); }
 };
 
-// One row of a regular column, in three groups of bars with two sizes each.
+// The groups of a row of column bars. A count is that of ONE line; its like on the other faces has as many.
+namespace ColumnBarGroup {
+enum : int
+{
+    TopAndBottom,            // end bars included
+    Sides,                   // rectangle and box: between the corner bars
+    Ring = TopAndBottom,     // disc and pipe: all bars, the first at the top
+    Chamfers = Sides,        // octagons: between the end bars of the faces
+    RoundEnds = Sides,       // tracks: between the straight lines
+    OctagonSides = 2,        // end bars included
+    FlatEnd = OctagonSides,  // half track: between the corner bars
+    Count,
+};
+}  // namespace ColumnBarGroup
+
+// The two sizes that alternate in a group; a second one without values is as the first.
+namespace AlternateBar {
+enum : int
+{
+    First,
+    Second,
+};
+}  // namespace AlternateBar
+
+// One row of a regular column, by ColumnBarGroup and AlternateBar. A group needs count, diameter and area (of
+// one bar); without any of them it has no bars.
 struct DGN_GSEC_MBAR_COLUMN
 {
     int32_t nCount[3] = {};

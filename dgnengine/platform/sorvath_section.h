@@ -149,12 +149,12 @@ private:
     mutable std::vector<int> m_starts;
 };
 
-// Outlines and properties of sections. Shapes are known by an index or a name ("H" 2, "B" 4, "P" 5,
-// "SR" 6, "SB" 7 ...). x runs across the width, y up the height; the outline's box starts at (0, 0).
+// Outlines and properties of sections. Shapes are known by an index or a name, see
+// ShapeIndex. x runs across the width, y up the height; the outline's box starts at (0, 0).
 class PLATFORM_API CSorvath_Tool
 {
 public:
-    // 55 for an unknown name.
+    // ShapeIndex::Unknown for an unknown name.
     int Get_SectShapeIndex(const CString& name) const;
     // Empty for an unknown index.
     CString Get_SectShapeString(int shape) const;

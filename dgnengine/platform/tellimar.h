@@ -92,9 +92,26 @@ struct M_Node
     double y = 0.0;
 };
 
-// A section of a standard shape. Dimensions by number: 0 width, 13 height, 15 web or pipe wall, 18 and 19 top
-// and bottom flange, 21 diameter, 22 distance of the webs, 24 and 25 corner cut along x and y, 26 wall of a
-// hollow octagon or track, 2 and 9 two further widths.
+// Numbers of the dimensions of a standard shape.
+namespace TypicalDim {
+enum : int
+{
+    Width,
+    Width2 = 2,  // two further widths
+    Width9 = 9,
+    Height = 13,
+    Wall = 15,  // web, or wall of a pipe
+    FlangeTop = 18,
+    FlangeBottom,
+    Diameter = 21,
+    WebDistance,
+    CutX = 24,  // corner cut
+    CutY,
+    Thickness,  // wall of a hollow octagon or track
+};
+}  // namespace TypicalDim
+
+// A section of a standard shape.
 class PLATFORM_API ISectionShapeTypical
 {
 public:
@@ -145,9 +162,18 @@ public:
 // Main bars, in the section's axes.
 struct TDia
 {
-    // [0] area, [2] diameter.
+    enum GeomPlace
+    {
+        Area,
+        Diameter = 2
+    };
+    enum MatlPlace
+    {
+        Fy,
+        Es
+    };
+
     const std::array<double, 3>& GetGeom() const { return m_geom; }
-    // [0] yield strength, [1] modulus of elasticity.
     const std::array<double, 2>& GetMatl() const { return m_matl; }
 
     std::array<double, 3> m_geom = {};
@@ -161,8 +187,8 @@ public:
         : x(posX), y(posY), Dia{{area, 0.0, dia}, {fy, es}}
     {
     }
-    double GetArea() const { return Dia.GetGeom()[0]; }
-    double GetEs() const { return Dia.GetMatl()[1]; }
+    double GetArea() const { return Dia.GetGeom()[TDia::Area]; }
+    double GetEs() const { return Dia.GetMatl()[TDia::Es]; }
 
     double x = 0.0;
     double y = 0.0;
@@ -323,18 +349,95 @@ private:
 };
 
 // Results; values stand under key numbers.
+
+// PMCurveNodeData::arBar.
+namespace PMBarKey {
+enum : int
+{
+    Depth,
+    Strain,
+    Stress,
+    Area,
+    Force,
+    X,
+    Y,
+    Mx,  // force times y
+    My,
+};
+}  // namespace PMBarKey
+
+// PMCurveNodeData::mapConc.
+namespace PMConcKey {
+enum : int
+{
+    Area,  // compressed
+    X,     // of the force
+    Y,
+    Force,
+    Mx,
+    My,
+};
+}  // namespace PMConcKey
+
+// CPMCurveData::mapValue.
+namespace PMPointKey {
+enum : int
+{
+    NeutralAxisDepth,
+    Phi,
+    Pn,
+    Mn,
+    Mnx,
+    Mny,
+};
+}  // namespace PMPointKey
+
+// C2DPMCurveData::mapValue.
+namespace PMCurveKey {
+enum : int
+{
+    Angle,  // radians
+    BalanceDepth,
+    BalancePhi,
+    BalanceP,
+    BalanceM,
+};
+}  // namespace PMCurveKey
+
+// TPMCurveCritData::mapValue.
+namespace PMCritKey {
+enum : int
+{
+    MomentAngle,
+    P0,  // force at full compression
+    CappedP0,
+    BarForceAtP0,
+    Pn,
+    Mn,
+    Mnx,
+    Mny,
+    TensionStrain,
+    Phi,
+    Pu,
+    Mu,
+    MaxAxialStrength,  // design strength in compression
+    NeutralAxisDepth,
+    PeakStressFactor,
+    Beta1,
+    UltimateStrain,
+    Count,
+};
+}  // namespace PMCritKey
+
 struct PMCurveNodeData
 {
     PMCurveNodeData& Init() { return *this = PMCurveNodeData(); }
-    // 0 depth, 1 strain, 2 stress, 3 area, 4 force, 5 x, 6 y, 7 force * y, 8 force * x.
     std::vector<std::map<int, double>> arBar;
-    // 0 compressed area, 1 and 2 x and y of the force, 3 force, 4 and 5 moments about x and y.
     std::map<int, double> mapConc;
 };
 struct CPMCurveData
 {
     CPMCurveData& Init() { return *this = CPMCurveData(); }
-    // 0 neutral-axis depth, 1 strength factor, 2 Pn, 3 Mn, 4 Mnx, 5 Mny.
     std::map<int, double> mapValue;
     int nNodeType = 0;
     PMCurveNodeData NodeData;
@@ -342,17 +445,12 @@ struct CPMCurveData
 struct C2DPMCurveData
 {
     C2DPMCurveData& Init() { return *this = C2DPMCurveData(); }
-    // 0 angle in radians; of the balance node 1 neutral-axis depth, 2 strength factor, 3 force, 4 moment.
     std::map<int, double> mapValue;
     std::vector<CPMCurveData> arPoint;
 };
 struct TPMCurveCritData
 {
     TPMCurveCritData& Init() { return *this = TPMCurveCritData(); }
-    // 0 angle of the moment, 1 and 2 full-compression force and its capped value, 3 force of the bars there,
-    // 4 to 7 Pn, Mn, Mnx, Mny, 8 tension strain, 9 strength factor, 10 and 11 Pu and Mu, 12 largest
-    // compressive design strength, 13 neutral-axis depth, 14 peak-stress factor, 15 beta1, 16 ultimate
-    // strain.
     std::map<int, double> mapValue;
     C2DPMCurveData Curve;
     PMCurveNodeData NodeData;

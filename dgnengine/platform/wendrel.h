@@ -62,7 +62,7 @@ struct PMDgnPart
 {
     double dValue[21] = {
         0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 1.0, 0, 0, 0, 0, 0, 0, 0, std::numeric_limits<double>::max(), 0};
-    // 0 strength along the force's eccentricity, 1 at its axial force.
+    // A PMCvRatioType.
     int32_t nRatioType = 0;
     // The check uses the absolute values of the moments.
     bool bFlag1 = false;
@@ -131,13 +131,23 @@ protected:
 
 }  // namespace dgn::link
 
+// Kinds of result cache.
+namespace CacheKind {
+enum : int
+{
+    MomentArea = 4,
+    CrackedSection,
+    MeshedPM = 7,
+};
+}  // namespace CacheKind
+
 // The result caches of the process.
 class PLATFORM_API IDgnMemoizationLib
 {
 public:
     static IDgnMemoizationLib* Instance();
 
-    // Kinds: 4 moment of area, 5 cracked section, 7 meshed P-M curve. The cache is made on first request by
+    // `kind` is a CacheKind. The cache is made on first request by
     // the factory of IKeldraInternalLib and lives as long as that service. Null without such a service and
     // for any other kind: the caller then computes directly.
     virtual dgn::lib::IDgnMemoization* GetMemoization(const int& kind);

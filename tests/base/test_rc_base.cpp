@@ -23,14 +23,14 @@ TEST(RCBase, ResetKeepsOnlyWhatBelongsToTheHost)
     DGNGEN_DGN_SRFACT factors;
     factors.bApply = true;
     rc.SetUserStrengthFactor(factors);
-    rc.Set_ProductType(1);
+    rc.Set_ProductType(ProductType::Building);
     rc.Set_FrameType(2);
     rc.SetExistSERV(true);
 
     rc.SetIsRCDgn(true);
-    rc.SetHoopType(2);
+    rc.SetHoopType(HoopType::Spiral);
     rc.m_dFc = 30;
-    rc.m_dUserFactor[2][6] = 0.9;
+    rc.m_dUserFactor[FactorSet::Third][ResistanceFactor::Steel] = 0.9;
     rc.m_FimpSet.ConLaw11.dAlpha = 1;
     rc.m_arStrainIS.RemoveAll();
     rc.Reset_Variables();
@@ -39,9 +39,9 @@ TEST(RCBase, ResetKeepsOnlyWhatBelongsToTheHost)
     EXPECT_EQ(rc.Get_FrameType(), 2);
     EXPECT_TRUE(rc.IsRCChk() && rc.IsTieHoop() && rc.IsCalcShear());
     EXPECT_EQ(rc.m_dFc, 0);
-    EXPECT_EQ(rc.m_dUserFactor[2][6], 1.0);
+    EXPECT_EQ(rc.m_dUserFactor[FactorSet::Third][ResistanceFactor::Steel], 1.0);
     EXPECT_EQ(rc.m_FimpSet.ConLaw11.dAlpha, 0.67);
-    EXPECT_EQ(rc.GetTypeStressStrain(), 3);
+    EXPECT_EQ(rc.GetTypeStressStrain(), RcStressStrain::Block);
     EXPECT_GT(rc.m_arStrainIS.GetSize(), 1);
     EXPECT_EQ(rc.m_arStrainIS.GetSize(), rc.m_arStressRatioIS.GetSize());
 }
@@ -52,9 +52,9 @@ TEST(RCBase, CopiesShareNothing)
     rc.m_FimpSet.TndLaw3.arPoint.Add({0.01, 1500});
     Access copy = rc;
     copy.m_FimpSet.TndLaw3.arPoint[0].dStress = 1;
-    copy.m_UserSRFact.dFactor[0] = 0.5;
+    copy.m_UserSRFact.dFactor[SRFactor::Flexure] = 0.5;
     EXPECT_EQ(rc.m_FimpSet.TndLaw3.arPoint[0].dStress, 1500);
-    EXPECT_EQ(rc.m_UserSRFact.dFactor[0], 0);
+    EXPECT_EQ(rc.m_UserSRFact.dFactor[SRFactor::Flexure], 0);
 }
 
 TEST(RCBase, SpecialCombinationNeedsSeismicForces)

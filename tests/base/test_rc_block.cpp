@@ -123,7 +123,7 @@ TEST(RcStrain, FibreLawBringsItsOwnStrains)
 {
     CKeldraRC rc(184);
     rc.m_dFc = 30;
-    rc.SetTypeStressStrain(5);
+    rc.SetTypeStressStrain(RcStressStrain::FibreLaw);
     rc.m_FimpSet.nConLaw = 5;
     ZVK_CALC_FIMP_CON_MANDER& law = rc.m_FimpSet.ConLaw5;
     law.dFc0 = 30;

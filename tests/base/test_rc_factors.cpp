@@ -50,7 +50,7 @@ TEST(RcFactors, FactorsOfTheCodes)
         CKeldraRC rc(c.code);
         rc.Set_ProductType(c.building);
         double factors[7];
-        EXPECT_EQ(rc.Get_DgnConPhiDef(c.code, factors, 0), c.code != 3013);
+        EXPECT_EQ(rc.Get_DgnConPhiDef(c.code, factors, FactorSet::Basic), c.code != 3013);
         EXPECT_EQ(rc.Get_Phi_Bending(c.code), c.bending);
         EXPECT_EQ(rc.Get_Phi_Comp(c.code, false), c.tied);
         EXPECT_EQ(rc.Get_Phi_Comp(c.code, true), c.spiral);
@@ -118,7 +118,7 @@ TEST(RcFactors, UserFactorsBoundTheTransition)
     rc.SetUserStrengthFactor({true, {0.9, 0.8, 0.0, 0.4, 0.5, 0.7, 0.0, 0.7, 0.6}});
     EXPECT_NEAR(PhiByStrain(rc, 0.0021 + 1e-9), 0.4, 1e-6);
     EXPECT_NEAR(PhiByStrain(rc, (0.0021 + 0.005) / 2), 0.6, 1e-9);
-    rc.SetHoopType(2);
+    rc.SetHoopType(HoopType::Spiral);
     EXPECT_NEAR(PhiByStrain(rc, (0.0021 + 0.005) / 2), 0.65, 1e-9);
 }
 
@@ -163,11 +163,11 @@ TEST(RcFactors, NominalAndFactoredForceAgree)
     for (int code : {116, 151, 155}) {
         for (int zone : {0, 1, 4}) {
             CKeldraRC rc = Column(code);
-            rc.Get_DgnConPhiDef(151, rc.m_dUserFactor[0], 0);
+            rc.Get_DgnConPhiDef(151, rc.m_dUserFactor[FactorSet::Basic], FactorSet::Basic);
             rc.SetSpecialEQ(zone > 0);
             rc.SetSeismicTypeLcom(1);
             rc.SetDgnClass(zone);
-            const double phiComp = rc.m_dUserFactor[0][3], Pb = 30000;
+            const double phiComp = rc.m_dUserFactor[FactorSet::Basic][PhiPlace::Tied], Pb = 30000;
             for (double Pn = -10000; Pn < 100000; Pn += 5000) {
                 const double phi = rc.Calc_Phi(Pn, Pb, 0, 0, 0, false, false);
                 EXPECT_NEAR(rc.Calc_Phi2(phi * Pn, phiComp * Pb, 0), phi, 1e-9)
@@ -205,7 +205,7 @@ TEST(RcFactors, AustralianPhiByDepthAndForce)
 TEST(RcFactors, SlenderWallsOfHollowPiers)
 {
     CKeldraRC rc(151);
-    rc.m_nSectType = 4;
+    rc.m_nSectType = ShapeIndex::Box;
     struct Case
     {
         double height, phi;
@@ -217,7 +217,7 @@ TEST(RcFactors, SlenderWallsOfHollowPiers)
         EXPECT_NEAR(rc.Calc_Phiw(), c.phi, 1e-12) << c.height;
     }
     CKeldraRC other(152);
-    other.m_nSectType = 4;
+    other.m_nSectType = ShapeIndex::Box;
     other.m_dSectDim[0] = 1e6;
     EXPECT_EQ(other.Calc_Phiw(), 1.0);
 }

@@ -128,7 +128,7 @@ TEST(PMCurve, NegligibleMomentsBecomeZero)
     EXPECT_EQ(forc.Muy, -1001);
 
     CKeldraRC nmm(189);
-    nmm.Set_CodeUnitIndex(0, 2);
+    nmm.Set_CodeUnitIndex(LengthIndex::Mm, ForceIndex::N);
     double Mx = 1, My = 5e-5;
     nmm.ModifyMomentCompareZero(Mx, My);
     EXPECT_EQ(Mx, 1);
@@ -161,7 +161,7 @@ TEST(PMCurve, RulesByCode)
 TEST(PMCurve, RoundSectionsAreAsWideAsHigh)
 {
     CKeldraRC rc(0);
-    rc.m_nSectType = 6;
+    rc.m_nSectType = ShapeIndex::Disc;
     rc.m_dSectDim[0] = 600;
     double height = 0, width = 0;
     rc.Calc_Sect_HeightWidth(height, width);

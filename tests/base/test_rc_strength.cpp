@@ -9,8 +9,9 @@ namespace {
 CKeldraRC Calculator(int code, double gammac, double gammas)
 {
     CKeldraRC rc(code);
-    rc.m_dUserFactor[0][0] = gammac;
-    rc.m_dUserFactor[0][1] = rc.m_dUserFactor[0][2] = gammas;
+    rc.m_dUserFactor[FactorSet::Basic][PartialFactor::Concrete] = gammac;
+    rc.m_dUserFactor[FactorSet::Basic][PartialFactor::Steel] =
+        rc.m_dUserFactor[FactorSet::Basic][EnPartialFactor::SteelPersistent] = gammas;
     rc.m_dSectDim[0] = 250.0;
     rc.m_dFc = 30.0;
     return rc;

@@ -74,7 +74,7 @@ TEST(StrainCompatibility, ConcreteStress)
     for (const auto& c : kCases) {
         CKeldraRC rc(c.code);
         rc.SetTypeStressStrain(c.type);
-        rc.m_dUserFactor[0][0] = c.gammac;
+        rc.m_dUserFactor[FactorSet::Basic][PartialFactor::Concrete] = c.gammac;
         rc.m_dFc = c.fc;
         rc.m_dEc = 27000;
         double eps = 0;
@@ -87,9 +87,9 @@ TEST(StrainCompatibility, ConcreteStress)
 TEST(StrainCompatibility, ConcreteStressByLaw)
 {
     CKeldraRC rc(119);
-    rc.SetTypeStressStrain(5);
-    rc.m_nSectType = 21;
-    rc.m_dUserFactor[0][0] = 1.5;
+    rc.SetTypeStressStrain(RcStressStrain::FibreLaw);
+    rc.m_nSectType = ShapeIndex::General;
+    rc.m_dUserFactor[FactorSet::Basic][PartialFactor::Concrete] = 1.5;
     rc.m_dFc = 30;
     rc.m_FimpSet.nConLaw = 2;
     rc.m_FimpSet.ConLaw2 = {30, 0.002, 0.0035};
@@ -106,7 +106,7 @@ TEST(StrainCompatibility, ConcreteStressByLaw)
 TEST(StrainCompatibility, BarStressIsTheSameInTensionAndCompression)
 {
     CKeldraRC rc(111);
-    rc.m_dUserFactor[0][1] = 1.1;
+    rc.m_dUserFactor[FactorSet::Basic][PartialFactor::Steel] = 1.1;
     rc.m_dFc = 30;
     rc.m_dFy = 335;
     rc.m_dEs = 200000;

@@ -49,12 +49,16 @@ TEST(Units, ConvertValuesOfEveryKind)
 TEST(Units, ValuesAreDividedByFactors)
 {
     const CSorvath_UnitCtrl unit;
-    EXPECT_DOUBLE_EQ(unit.Change_Flen(2, 0), 0.001);
-    EXPECT_DOUBLE_EQ(unit.Change_Ffor(3, 1), 9.80665);
-    EXPECT_EQ(unit.Change_Flen(5, 0), 0.0);
-    EXPECT_EQ(unit.Change_Ffor(0, 6), 0.0);
-    EXPECT_DOUBLE_EQ(unit.Change_Factor(Units(2, 0), Units(2, 3), 1), 25.4);
-    EXPECT_DOUBLE_EQ(unit.Change_Factor(Units(2, 0), Units(2, 1), 33), 1e6);
+    EXPECT_DOUBLE_EQ(unit.Change_Flen(LengthIndex::M, LengthIndex::Mm), 0.001);
+    EXPECT_DOUBLE_EQ(unit.Change_Ffor(ForceIndex::KN, ForceIndex::Tonf), 9.80665);
+    EXPECT_EQ(unit.Change_Flen(5, LengthIndex::Mm), 0.0);
+    EXPECT_EQ(unit.Change_Ffor(ForceIndex::Kgf, 6), 0.0);
+    EXPECT_DOUBLE_EQ(unit.Change_Factor(Units(ForceIndex::N, LengthIndex::Mm),
+                                        Units(ForceIndex::N, LengthIndex::In), QuantityKind::Length),
+                     25.4);
+    EXPECT_DOUBLE_EQ(unit.Change_Factor(Units(ForceIndex::N, LengthIndex::Mm),
+                                        Units(ForceIndex::N, LengthIndex::Cm), QuantityKind::Length6),
+                     1e6);
 }
 
 TEST(DesignCodes, UnitsAndClass)
@@ -88,24 +92,24 @@ TEST(SteelGrades, AreFoundByStandardInAnyUnits)
     T_DGN_MATL_STEEL steel;
     ASSERT_TRUE(db.GetSteelMatlData(L"EN05(S)", L"S275", steel));
     EXPECT_EQ(steel.strName, L"S275");
-    EXPECT_EQ(steel.dValue[0], 210000);
-    EXPECT_NEAR(steel.dValue[1], 80769.23, 0.01);
-    EXPECT_EQ(steel.dValue[8], 430);  // Fu up to 40 mm
-    EXPECT_EQ(steel.dValue[7], 410);
-    EXPECT_EQ(steel.dValue[9], 275);
-    EXPECT_EQ(steel.dValue[10], 255);
-    EXPECT_EQ(steel.dValue[14], 255);
-    EXPECT_EQ(steel.dValue[18], 275);
+    EXPECT_EQ(steel.dValue[SteelValue::E], 210000);
+    EXPECT_NEAR(steel.dValue[SteelValue::G], 80769.23, 0.01);
+    EXPECT_EQ(steel.dValue[SteelValue::Fu1], 430);  // Fu up to 40 mm
+    EXPECT_EQ(steel.dValue[SteelValue::Fu2], 410);
+    EXPECT_EQ(steel.dValue[SteelValue::Fy1], 275);
+    EXPECT_EQ(steel.dValue[SteelValue::Fy2], 255);
+    EXPECT_EQ(steel.dValue[SteelValue::Fy6], 255);
+    EXPECT_EQ(steel.dValue[SteelValue::FyDesign], 275);
 
-    ASSERT_TRUE(db.GetSteelMatlDataByUnit(L"ASTM09", L"A36", 5, 3, steel));
-    EXPECT_EQ(steel.dValue[9], 36.0);
-    EXPECT_EQ(steel.dValue[2], 0.3);
+    ASSERT_TRUE(db.GetSteelMatlDataByUnit(L"ASTM09", L"A36", ForceIndex::Kips, LengthIndex::In, steel));
+    EXPECT_EQ(steel.dValue[SteelValue::Fy1], 36.0);
+    EXPECT_EQ(steel.dValue[SteelValue::Poisson], 0.3);
     ASSERT_TRUE(db.GetSteelMatlData(L"ASTM09", L"A36", steel));
-    EXPECT_NEAR(steel.dValue[9], 248.2, 0.05);
+    EXPECT_NEAR(steel.dValue[SteelValue::Fy1], 248.2, 0.05);
 
     EXPECT_FALSE(db.GetSteelMatlData(L"EN05", L"s275", steel));
     EXPECT_TRUE(steel.strName.IsEmpty());
-    EXPECT_EQ(steel.dValue[9], 0.0);
+    EXPECT_EQ(steel.dValue[SteelValue::Fy1], 0.0);
     EXPECT_FALSE(db.GetSteelMatlData(L"XX", L"S275", steel));
 }
 
@@ -113,12 +117,12 @@ TEST(SteelGrades, HostsAddTheirOwn)
 {
     T_DGN_MATL_STEEL steel;
     steel.strName = L"Q1";
-    steel.dValue[9] = 3000;  // kgf/cm²
+    steel.dValue[SteelValue::Fy1] = 3000;  // kgf/cm²
     EXPECT_FALSE(CDgnMatlDB().MakeMatlDataSTL(L"Own(S)"));
-    CDgnMatlDB::AddSteel(L"Own(S)", steel, 0, 1);
+    CDgnMatlDB::AddSteel(L"Own(S)", steel, ForceIndex::Kgf, LengthIndex::Cm);
     EXPECT_TRUE(CDgnMatlDB().MakeMatlDataSTL(L"Own"));
     ASSERT_TRUE(CDgnMatlDB().GetSteelMatlData(L"Own", L"Q1", steel));
-    EXPECT_NEAR(steel.dValue[9], 294.1995, 1e-9);
+    EXPECT_NEAR(steel.dValue[SteelValue::Fy1], 294.1995, 1e-9);
 }
 
 TEST(MaterialCodes, NamesAndNumbers)

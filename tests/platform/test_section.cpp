@@ -372,7 +372,7 @@ TEST(SectionOutline, OfARecord)
     EXPECT_EQ(150.0, size[2]);
     EXPECT_EQ(-250.0, size[5]);
 
-    shape.nKindA = 3;
+    shape.nKindA = SectionKind::General;
     ASSERT_TRUE(tool.Get_SectionPolygonData(shape, shape.arOuterPolygon, inner, size, 10.0, 0.0));
     EXPECT_EQ(7, shape.arOuterPolygon[0].nKind);
     EXPECT_EQ(3, shape.arOuterPolygon[0].arVertex.GetSize());

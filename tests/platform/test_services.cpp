@@ -96,20 +96,20 @@ TEST(Services, ResultCachesLiveWithTheServiceThatMadeThem)
     IDgnMemoizationLib& caches = *IDgnMemoizationLib::Instance();
     {
         const CacheFactory service;
-        dgn::lib::IDgnMemoization* const made = caches.GetMemoization(4);
+        dgn::lib::IDgnMemoization* const made = caches.GetMemoization(CacheKind::MomentArea);
         EXPECT_NE(made, nullptr);
-        EXPECT_EQ(caches.GetMemoization(4), made);
-        EXPECT_NE(caches.GetMemoization(7), made);
-        EXPECT_EQ(caches.GetMemoization(5), nullptr);
+        EXPECT_EQ(caches.GetMemoization(CacheKind::MomentArea), made);
+        EXPECT_NE(caches.GetMemoization(CacheKind::MeshedPM), made);
+        EXPECT_EQ(caches.GetMemoization(CacheKind::CrackedSection), nullptr);
         EXPECT_EQ(caches.GetMemoization(6), nullptr);
         EXPECT_EQ(Cache::alive, 2);
 
         Cache own;
-        caches.SetMemoization(4, &own);
-        EXPECT_EQ(caches.GetMemoization(4), &own);
-        caches.SetMemoization(4, nullptr);
-        EXPECT_EQ(caches.GetMemoization(4), made);
+        caches.SetMemoization(CacheKind::MomentArea, &own);
+        EXPECT_EQ(caches.GetMemoization(CacheKind::MomentArea), &own);
+        caches.SetMemoization(CacheKind::MomentArea, nullptr);
+        EXPECT_EQ(caches.GetMemoization(CacheKind::MomentArea), made);
     }
     EXPECT_EQ(Cache::alive, 0);
-    EXPECT_EQ(caches.GetMemoization(4), nullptr);
+    EXPECT_EQ(caches.GetMemoization(CacheKind::MomentArea), nullptr);
 }

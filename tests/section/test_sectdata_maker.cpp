@@ -151,7 +151,7 @@ TEST(SectDataMaker, ConcreteAreasByHand)
         EXPECT_TRUE(conc.mapUnit.IsEmpty()) << shape;
     }
     conc.mapUnit[1].dArea = 1.0;
-    EXPECT_FALSE(Maker().Get_UmdRcConc(8, octagon, conc, 72));
+    EXPECT_FALSE(Maker().Get_UmdRcConc(ShapeIndex::DoubleAngle, octagon, conc, 72));
     EXPECT_TRUE(conc.mapUnit.IsEmpty());
 }
 
@@ -240,7 +240,8 @@ TEST(SectDataMaker, ColumnBarsGoRoundTheSection)
     const Maker maker;
     _UMD_RC_RBAR bars;
     const double rectangle[8] = {500, 300}, circle[8] = {600};
-    ASSERT_TRUE(maker.Get_UmdRcColRbar(false, 7, rectangle, ColumnBars({50, 100, 0, 80}, 3, 1, 0), bars));
+    ASSERT_TRUE(maker.Get_UmdRcColRbar(false, ShapeIndex::Rectangle, rectangle,
+                                       ColumnBars({50, 100, 0, 80}, 3, 1, 0), bars));
     ExpectBars({{250, 450, 1, 1},
                 {150, 450, 1, 1},
                 {50, 450, 1, 1},
@@ -258,11 +259,12 @@ TEST(SectDataMaker, ColumnBarsGoRoundTheSection)
                 {200, 100, 1, 2},
                 {200, 250, 2, 2}},
                bars);
-    ASSERT_TRUE(maker.Get_UmdRcColRbar(false, 6, circle, ColumnBars({60}, 4, 0, 0), bars));
+    ASSERT_TRUE(maker.Get_UmdRcColRbar(false, ShapeIndex::Disc, circle, ColumnBars({60}, 4, 0, 0), bars));
     ExpectBars({{300, 540, 1, 1}, {60, 300, 1, 1}, {300, 60, 1, 1}, {540, 300, 1, 1}}, bars);
 
-    EXPECT_FALSE(maker.Get_UmdRcColRbar(false, 7, rectangle, ColumnBars({0, 40}, 3, 1, 0), bars));
-    EXPECT_FALSE(maker.Get_UmdRcColRbar(true, 3, rectangle, _UMD_SECT_MAKER_COL_RBAR(), bars));
+    EXPECT_FALSE(
+        maker.Get_UmdRcColRbar(false, ShapeIndex::Rectangle, rectangle, ColumnBars({0, 40}, 3, 1, 0), bars));
+    EXPECT_FALSE(maker.Get_UmdRcColRbar(true, ShapeIndex::T, rectangle, _UMD_SECT_MAKER_COL_RBAR(), bars));
     EXPECT_TRUE(bars.mapUnit.IsEmpty());
 }
 
@@ -304,9 +306,9 @@ TEST(SectDataMaker, DesignDivisionIsAtLeastTwenty)
         maker.SetDgnBarDivNum(division);
         const Maker copy = maker;
         _UMD_RC_RBAR bars;
-        ASSERT_TRUE(copy.Get_UmdRcColRbar(true, 6, circle, {}, bars));
+        ASSERT_TRUE(copy.Get_UmdRcColRbar(true, ShapeIndex::Disc, circle, {}, bars));
         EXPECT_EQ(2 * pieces, bars.mapUnit.GetCount());
-        ASSERT_TRUE(copy.Get_UmdRcColRbar(true, 7, rectangle, {}, bars));
+        ASSERT_TRUE(copy.Get_UmdRcColRbar(true, ShapeIndex::Rectangle, rectangle, {}, bars));
         EXPECT_EQ(4 * pieces, bars.mapUnit.GetCount());
     }
 }
@@ -402,7 +404,7 @@ TEST(SectDataMaker, BeamBarsByLayer)
     input.botLayers.Add(Layer(3, 60));
     input.botLayers.Add(Layer(2, 100));
     _UMD_RC_RBAR bars;
-    ASSERT_TRUE(maker.Get_UmdRcBeamRbar(false, 7, rectangle, input, bars));
+    ASSERT_TRUE(maker.Get_UmdRcBeamRbar(false, ShapeIndex::Rectangle, rectangle, input, bars));
     ExpectBars({{0, 550, 1, 1},
                 {300, 550, 1, 1},
                 {0, 60, 2, 1},
@@ -413,7 +415,7 @@ TEST(SectDataMaker, BeamBarsByLayer)
                 {150, 450, 1, 3}},
                bars);
     input.sideFromLayer = true;
-    ASSERT_TRUE(maker.Get_UmdRcBeamRbar(false, 3, tee, input, bars));
+    ASSERT_TRUE(maker.Get_UmdRcBeamRbar(false, ShapeIndex::T, tee, input, bars));
     ExpectBars({{350, 550, 1, 1},
                 {550, 550, 1, 1},
                 {360, 60, 2, 1},
@@ -423,7 +425,7 @@ TEST(SectDataMaker, BeamBarsByLayer)
                 {540, 100, 2, 2},
                 {450, 450, 1, 3}},
                bars);
-    EXPECT_FALSE(maker.Get_UmdRcBeamRbar(false, 4, rectangle, input, bars));
+    EXPECT_FALSE(maker.Get_UmdRcBeamRbar(false, ShapeIndex::Box, rectangle, input, bars));
     EXPECT_TRUE(bars.mapUnit.IsEmpty());
 }
 

@@ -219,7 +219,7 @@ TEST(SectionTool, StripsOfARectangle)
 {
     const Section rectangle = {Box(0, 0, 4, 10), {}, {}};
     _UMD_RC_CON_PART_LIST list;
-    ASSERT_TRUE(Tool().Get_RotateConUnitPartList(2, 2, 5, 0, 4, rectangle.Concrete(), list));
+    ASSERT_TRUE(Tool().Get_RotateConUnitPartList(SliceKind::Strips, 2, 5, 0, 4, rectangle.Concrete(), list));
     ASSERT_EQ(5, list.arPart.GetSize());
     EXPECT_NEAR(4e-6, list.arPart[0].dArea, 1e-12);
     for (int i = 1; i < 5; ++i) {
@@ -227,7 +227,8 @@ TEST(SectionTool, StripsOfARectangle)
         EXPECT_NEAR(2.5 * i - 1.25, list.arPart[i].dCenY, 1e-6);
     }
     // A quarter turn lays it on its side, about its centre.
-    ASSERT_TRUE(Tool().Get_RotateConUnitPartList(1, 2, 5, 90, 4, rectangle.Concrete(), list));
+    ASSERT_TRUE(
+        Tool().Get_RotateConUnitPartList(SliceKind::Extents, 2, 5, 90, 4, rectangle.Concrete(), list));
     EXPECT_TRUE(list.arPart.IsEmpty());
     EXPECT_DOUBLE_EQ(7.0, list.dMaxX);
     EXPECT_DOUBLE_EQ(-3.0, list.dMinX);
@@ -245,8 +246,9 @@ TEST(SectionTool, StripsOfTurnedAndMirroredSection)
     for (const double angle : {0.0, 37.0, 90.0, 210.0}) {
         SCOPED_TRACE(angle);
         _UMD_RC_CON_PART_LIST list, mirrored;
-        Tool().Get_RotateConUnitPartList(2, 0, 0, angle, 100, kAngle.Concrete(), list);
-        Tool().Get_RotateConUnitPartList(2, 0, 0, -angle, 100, kAngle.Concrete(-1.0), mirrored);
+        Tool().Get_RotateConUnitPartList(SliceKind::Strips, 0, 0, angle, 100, kAngle.Concrete(), list);
+        Tool().Get_RotateConUnitPartList(SliceKind::Strips, 0, 0, -angle, 100, kAngle.Concrete(-1.0),
+                                         mirrored);
         ASSERT_EQ(101, list.arPart.GetSize());
         ASSERT_EQ(101, mirrored.arPart.GetSize());
         double a = 0.0, x = 0.0, y = 0.0;
@@ -268,8 +270,9 @@ TEST(SectionTool, SectionAtAllAngles)
 {
     const Section section = {kSquare, {}, kCorners};
     _UMD_RC_COL_ROTATE_SECT turned;
-    ASSERT_TRUE(Tool().Get_RotateSectData(2, 0, 0, 10, 6, section.Concrete(), section.Bars(), turned, false));
-    EXPECT_EQ(2, turned.nSymType);
+    ASSERT_TRUE(Tool().Get_RotateSectData(SliceKind::Strips, 0, 0, 10, 6, section.Concrete(), section.Bars(),
+                                          turned, false));
+    EXPECT_EQ(SectionSymmetry::BothAxes, turned.nSymType);
     ASSERT_EQ(7, turned.arPartList.GetSize());
     ASSERT_EQ(7, turned.arRbarList.GetSize());
     // At 45 degrees the corner at the top right lies on the x axis.
@@ -288,10 +291,11 @@ TEST(SectionTool, SectionAtAllAngles)
     // No old bar stays behind.
     EXPECT_FALSE(Tool().Get_RotateSectData_RbarOnly(0, 0, {}, turned));
     EXPECT_TRUE(turned.arRbarList[6].arUnit.IsEmpty());
-    EXPECT_FALSE(Tool().Get_RotateSectData(2, 0, 0, 10, 6, section.Concrete(), {}, turned, false));
-    EXPECT_EQ(12, turned.arPartList.GetSize());
     EXPECT_FALSE(
-        Tool().Get_RotateSectData(2, 0, 0, 10, 0, section.Concrete(), section.Bars(), turned, false));
+        Tool().Get_RotateSectData(SliceKind::Strips, 0, 0, 10, 6, section.Concrete(), {}, turned, false));
+    EXPECT_EQ(12, turned.arPartList.GetSize());
+    EXPECT_FALSE(Tool().Get_RotateSectData(SliceKind::Strips, 0, 0, 10, 0, section.Concrete(), section.Bars(),
+                                           turned, false));
 }
 
 // --- Parts of a section --------------------------------------------------------------------------
@@ -427,7 +431,7 @@ TEST(SectionTool, SearchesAllocateNothing)
         for (int i = 0; i < 36; ++i) {
             double maxX, minX, maxY, minY, cx, cy, area;
             Tool tool;
-            tool.Get_RotateConUnitPartList(2, 0, 0, 10.0 * i, 100, concrete, parts);
+            tool.Get_RotateConUnitPartList(SliceKind::Strips, 0, 0, 10.0 * i, 100, concrete, parts);
             tool.Get_RotateRebarData(0, 0, 10.0 * i, bars, turned);
             tool.Get_RotateConPolyData(0, 0, 10.0 * i, concrete, maxX, minX, maxY, minY, &slicer);
             tool.Get_PolyDataCentroid(maxY, maxY - 10.0 * i, maxX, minX, &slicer, cx, cy, area);

@@ -14,8 +14,11 @@ namespace {
 class CountingCache : public CDgnEngineMeshedPMMemoization
 {
 public:
-    CountingCache() { IDgnMemoizationLib::Instance()->SetMemoization(7, this); }
-    ~CountingCache() override { IDgnMemoizationLib::Instance()->SetMemoization(7, nullptr); }
+    CountingCache() { IDgnMemoizationLib::Instance()->SetMemoization(CacheKind::MeshedPM, this); }
+    ~CountingCache() override
+    {
+        IDgnMemoizationLib::Instance()->SetMemoization(CacheKind::MeshedPM, nullptr);
+    }
     std::atomic<int> computed = 0;
 
 protected:
@@ -149,6 +152,6 @@ TEST(MeshedPMCache, ServesSeveralThreads)
 
 TEST(MeshedPMCache, IsMadeByTheServiceOfTheLibrary)
 {
-    const auto* cache = IDgnMemoizationLib::Instance()->GetMemoization(7);
+    const auto* cache = IDgnMemoizationLib::Instance()->GetMemoization(CacheKind::MeshedPM);
     EXPECT_NE(dynamic_cast<const CDgnEngineMeshedPMMemoization*>(cache), nullptr);
 }

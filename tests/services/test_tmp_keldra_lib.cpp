@@ -69,10 +69,10 @@ TEST(TmpKeldraLib, ChecksMemberOfDesignLibrary)
     ASSERT_TRUE(library.CALC_PMCV(part, member, input, surface, byInput, true));
     ASSERT_TRUE(library.CALC_PMCV(part, member, bars, surface, byMember, true));
     for (TPMCurveCritData* critical : {&byInput, &byMember}) {
-        EXPECT_NEAR(critical->mapValue[4], strength.Total.P, 1e-3);
-        EXPECT_NEAR(critical->mapValue[6], strength.Total.Mx, 1.0);
-        EXPECT_NEAR(critical->mapValue[7], strength.Total.My, 1.0);
-        EXPECT_NEAR(critical->mapValue[9], strength.Phi, 1e-9);
+        EXPECT_NEAR(critical->mapValue[dgn::def::PMCritKey::Pn], strength.Total.P, 1e-3);
+        EXPECT_NEAR(critical->mapValue[dgn::def::PMCritKey::Mnx], strength.Total.Mx, 1.0);
+        EXPECT_NEAR(critical->mapValue[dgn::def::PMCritKey::Mny], strength.Total.My, 1.0);
+        EXPECT_NEAR(critical->mapValue[dgn::def::PMCritKey::Phi], strength.Phi, 1e-9);
         EXPECT_EQ(critical->NodeData.arBar.size(), 8u);
     }
 }

@@ -203,9 +203,9 @@ TEST(DesignBase, DecidesOnRatios)
 
     DGNGEN_DGN_OPTION_TARGETRATIO_SYSTEM target;
     EXPECT_EQ(design.GetMaxTargetRatio(target), 0.0);
-    target.dRatio[1] = 0.9;
-    target.dRatio[3] = 0.95;
-    target.dRatio[4] = 0.85;
+    target.dRatio[TargetRatioPlace::Compression] = 0.9;
+    target.dRatio[TargetRatioPlace::R4] = 0.95;
+    target.dRatio[TargetRatioPlace::R5] = 0.85;
     EXPECT_EQ(design.GetMaxTargetRatio(target), 0.95);
     EXPECT_EQ(design.GetMinTargetRatio(target), 0.85);
 

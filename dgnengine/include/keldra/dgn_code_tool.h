@@ -6,6 +6,7 @@
 #include "keldra/keldra_export.h"
 #include "platform/mfc.h"
 #include "platform/tellimar.h"
+#include "platform/unit_index.h"
 
 class KELDRA_API CDgnCodeTool
 {
@@ -19,7 +20,7 @@ public:
     // Texts of the code's units.
     static CString GetCodeUnitForce(dgn::def::enDgnCode code);
     static CString GetCodeUnitLength(dgn::def::enDgnCode code);
-    // Unit indexes of a design-code id: force 0 kgf, 1 tonf, 2 N, 4 lbf, 5 kips; length 0 mm, 1 cm, 3 in.
+    // ForceIndex and LengthIndex of a design-code id; N and mm for an unknown one.
     static int GetCodeUnitForce(int code);
     static int GetCodeUnitLength(int code);
     static bool IsLRFD(dgn::def::enDgnCode code);

@@ -6,6 +6,25 @@
 #include "keldra/keldra_tool.h"
 #include "platform/sorvath_records.h"
 
+// SetTypeToGetNextBar.
+namespace NextBarBy {
+enum : int
+{
+    Spacing,
+    Area,
+};
+}  // namespace NextBarBy
+
+// SetListToGetNextBar.
+namespace NextBarList {
+enum : int
+{
+    Main,
+    Shear,
+    Horizontal,
+};
+}  // namespace NextBarList
+
 // Bars are kept from the smallest to the largest, spacings from the largest to the smallest. The "area per
 // width" of a bar is its area at its spacing over the unit strip of the design code.
 class KELDRA_API CDgnRebarTool : public CKeldra_Tool
@@ -18,7 +37,7 @@ public:
 
     void SetDgnCodeID(int code) { m_nDgnCode = code; }
     void SetNatlAnnex(int annex) { m_nNatlAnnex = annex; }
-    // Next bar: 0 by spacing, 1 by area, from the list of 0 main, 1 shear, 2 horizontal bars.
+    // How the next bar is found, and in which list.
     void SetTypeToGetNextBar(int type) { m_nNextBarType = type; }
     void SetListToGetNextBar(int list) { m_nNextBarList = list; }
 

@@ -11,8 +11,22 @@ enum DgnMembType : int32_t
 {
 };
 
-// User strength-reduction factors: flexure, tension, unread, tied, spiral, shear, unread,
-// torsion, bearing.
+// Places of DGNGEN_DGN_SRFACT::dFactor for concrete; those between are not read. Their order is NOT that of
+// PhiPlace.
+namespace SRFactor {
+enum : int
+{
+    Flexure,
+    Tension,
+    Tied = 3,
+    Spiral,
+    Shear,
+    Torsion = 7,
+    Bearing,
+};
+}  // namespace SRFactor
+
+// User strength-reduction factors.
 struct DGNGEN_DGN_SRFACT
 {
     bool bApply = false;
@@ -43,8 +57,18 @@ struct DGN_MOMENT
     void Initialize() { *this = {}; }
 };
 
-// Below, arrays of six hold one entry per material family: reinforced concrete, steel, steel-reinforced
-// concrete, cold-formed steel, aluminium and the sixth family.
+// Below, arrays of six hold one entry per material family.
+namespace MaterialFamily {
+enum : int
+{
+    Concrete,
+    Steel,
+    SteelReinforced,  // concrete
+    ColdFormed,
+    Aluminium,
+    Sixth,
+};
+}  // namespace MaterialFamily
 
 // Name and number of a design code or of its national annex.
 struct DGNGEN_DGN_OPTION_CODE_ID
@@ -68,7 +92,19 @@ struct DGNGEN_DGN_OPTION_CODE
     void Initialize() { *this = {}; }
 };
 
-// Target ratios R1 to R6: 2 compression, 3 tension.
+// Places of the target ratios.
+namespace TargetRatioPlace {
+enum : int
+{
+    R1,
+    Compression,
+    Tension,
+    R4,
+    R5,
+    R6,
+};
+}  // namespace TargetRatioPlace
+
 struct DGNGEN_DGN_OPTION_TARGETRATIO_SYSTEM
 {
     bool bUse = false;

@@ -4,6 +4,8 @@
 #include <cstdint>
 
 #include "platform/mfc.h"
+#include "platform/shape_index.h"
+#include "platform/unit_index.h"
 
 // A section by its designation in a section database, or by its dimensions.
 struct DGNSTL_SECTION
@@ -38,9 +40,43 @@ struct DGNSTL_MATERIAL
     DGNSTL_MATERIAL& Init() { return *this = DGNSTL_MATERIAL(); }
 };
 
-// Section properties. Places counted from 0: 0 area, 1 and 2 centroid, 3 and 4 second moments of area about
-// the strong and the weak axis, 7 and 8 shear areas, 9 torsion, 25 to 28 section moduli, 32 warping constant,
-// 33 product of inertia of an angle, 34 polar moment of a pipe.
+// Places of DGNSTL_PROPERTY::dValue. y runs to the right and is the strong axis, z runs up.
+namespace SteelProp {
+enum : int
+{
+    Area,
+    CentroidY,
+    CentroidZ,
+    Iy,  // about the strong axis
+    Iz,
+    RadiusY,  // of gyration
+    RadiusZ,
+    ShearAreaY,  // across, effective
+    ShearAreaZ,
+    Torsion,
+    ToRight,  // from the centroid to the extreme fibres
+    ToLeft,
+    ToTop,
+    ToBottom,
+    QbVertical,  // Q/b at the centroid
+    QbHorizontal,
+    StressPointY,  // four places each
+    StressPointZ = 20,
+    RadiusMin = 24,
+    PlasticY,  // plastic section moduli
+    PlasticZ,
+    ElasticY,  // elastic section moduli
+    ElasticZ,
+    PerimeterIn,
+    PerimeterOut,
+    DatabaseRatio,     // without unit
+    Warping,           // 1e28 for a shape that does not warp
+    ProductOfInertia,  // of an angle
+    Polar,             // of the weld round a pipe
+};
+}  // namespace SteelProp
+
+// Section properties.
 struct DGNSTL_PROPERTY
 {
     double dValue[35] = {};

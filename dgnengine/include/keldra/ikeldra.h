@@ -1,6 +1,7 @@
 // Root of the concrete calculators: holds the design-code id.
 #pragma once
 
+#include "keldra/design_code.h"
 #include "keldra/keldra_export.h"
 
 class KELDRA_API IKeldra

@@ -1,16 +1,21 @@
 // Searches and cuts the 3D P-M surface of a column: one P-M curve for every neutral-axis angle.
+//
+// Calls: Get_ConvertToPMTool makes the surface of the column calculator's 3D data; then any search or cut.
+// The tool knows no design code and applies no cap of the axial strength: for a check hand the surface to the
+// column's Check_PnMn_Zuv. My and Mz here are the column's Mx and My.
 #pragma once
 
 #include "keldra/keldra_export.h"
 #include "keldra/keldra_rc_pm_records.h"
+#include "platform/unit_index.h"
 
 // Surface: nValue1 = n divisions per quadrant. Curve IDs 0 to 4n - 1 run once round the section, ID n lies at
 // 90 degrees; any other ID is folded into them. nValue2 is the symmetry, which says what arPoly holds:
-//   1      none                                  4n curves, 0 to 360 degrees less one step
-//   2      about both section axes               n + 1 curves, 0 to 90 degrees
-//   3      about the 0-180 degree line           2n + 1 curves, 0 to 180 degrees
-//   4      about the 90-270 degree line          2n + 1 curves, 90 to 270 degrees
-//   other  half turn                             2n + 1 curves, 0 to 180 degrees
+//   SectionSymmetry::None   4n curves, 0 to 360 degrees less one step
+//   BothAxes                n + 1 curves, 0 to 90 degrees
+//   VerticalAxis            2n + 1 curves, 0 to 180 degrees
+//   HorizontalAxis          2n + 1 curves, 90 to 270 degrees
+//   HalfTurn, any other     2n + 1 curves, 0 to 180 degrees
 // All curves have the same number of points and share the first (pure compression) and the last one (pure
 // tension). A surface that is not so is incomplete: searches and cuts fail on it.
 //
@@ -34,7 +39,7 @@ public:
     void Set_Tolerance(double pierce, double moment, double cut);
     // Longer to shorter side of the section; above 4 the angles crowd towards 0 and 180 degrees.
     void Set_SectionAspect(double aspect);
-    // 0 mm, 1 cm, 2 m, 3 in, 4 ft
+    // A LengthIndex.
     void Set_CodeLengthUnitIndex(const int& index) { m_nLengthUnit = index; }
 
     // --- Curves ------------------------------------------------------------------------------------
@@ -47,7 +52,7 @@ public:
                               double& signMz) const;
     _UMD_PMCV_UNIT_POLY Get_CngSignPmcvUnit(const _UMD_PMCV_UNIT_POLY& unit, double signMy,
                                             double signMz) const;
-    // Surface of a column's curves: nominal strengths for kind 1, else design strengths. False, with the
+    // Surface of a column's curves: nominal or design strengths by the SurfaceKind. False, with the
     // surface unchanged, when curves or balance points are missing.
     bool Get_ConvertToPMTool(int kind, const _UMD_RC_3DPM& data, _UMD_3DPM_DATA& surface) const;
 
@@ -83,9 +88,7 @@ public:
         return Get_PmcvDataToAngle_Cutting(surface, 0.0, 0.0, angle, curve, balance1, balance2);
     }
     // Moment-moment curve at the axial force P0, by ascending angle from the My axis; with `complete` a
-    // surface with symmetry gives the whole curve, else its stored part. Returns 0; 1 or 2 for the
-    // pure-compression or pure-tension point alone; 3 or 4 when P0 lies beyond the surface in compression or
-    // tension; 5 for an incomplete surface or fewer than 4 points.
+    // surface with symmetry gives the whole curve, else its stored part. Returns an MMCut.
     int Get_MmcvDataToP0_Cutting(const _UMD_3DPM_DATA& surface, double P0, Units& curve, bool complete) const;
     // Does nothing; true.
     bool Get_Pmcv3Dto2D(int kind, double P, double My, double Mz, Units& curve3D, Units& curve2D) const;
@@ -111,7 +114,7 @@ private:
     double m_dPierceTol = 0.1;
     double m_dMomentTol = 0.001;
     double m_dCutTol = 0.001;
-    int m_nLengthUnit = 0;
+    int m_nLengthUnit = LengthIndex::Mm;
     bool m_bEqualRotation;
     double m_dAspect = 0.0;
 };

@@ -6,11 +6,21 @@
 
 // All lengths are in one unit.
 
+// GURCO_SECT::nType.
+namespace ColumnOutline {
+enum : int
+{
+    Rectangle,
+    Circle,
+    CircleByDim2 = 3,  // its second layer is measured from dDim1
+};
+}  // namespace ColumnOutline
+
 struct GURCO_SECT
 {
-    int32_t nType = 0;  // 0 rectangle, 1 circle, 3 circle whose second layer is measured from dDim1
-    double dDim1 = 0;   // width along x, or the diameter of type 1
-    double dDim2 = 0;   // depth along y, or the diameter of type 3
+    int32_t nType = ColumnOutline::Rectangle;
+    double dDim1 = 0;  // width along x, or the diameter of Circle
+    double dDim2 = 0;  // depth along y, or the diameter of CircleByDim2
 };
 
 struct GURCO_BAR
@@ -123,7 +133,10 @@ private:
     void CalcAnglePara();
     void CalcAngleRadi();
 
-    bool IsCircleColm() const { return m_In.Sect.nType == 1 || m_In.Sect.nType == 3; }
+    bool IsCircleColm() const
+    {
+        return m_In.Sect.nType == ColumnOutline::Circle || m_In.Sect.nType == ColumnOutline::CircleByDim2;
+    }
     double GetHoopDia() const;
     // Largest spacing of bar centres with ties at alternate bars.
     double GetTieSpace();

@@ -19,8 +19,7 @@ public:
     CKeldra_Design() = default;
     ~CKeldra_Design() override;
 
-    // Family whose design code gives the unit length: 1 steel, 2 steel-reinforced concrete, 3 cold-formed
-    // steel, 4 aluminium, 5 the sixth family, any other reinforced concrete.
+    // Family whose design code gives the unit length: a MaterialFamily; any other number counts as concrete.
     void Set_Option(const DGNGEN_DGN_OPTION& option, int family);
     void Set_Preference(const DGNGEN_PREFERENCE& preference);
     void Set_UnitLength(int code);

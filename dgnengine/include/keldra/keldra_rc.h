@@ -1,6 +1,19 @@
 // Base of the concrete calculators: a member's settings and every code-dependent quantity of reinforced
-// concrete. Values are in the units of the design code, angles in degrees, unless an operation says
-// otherwise.
+// concrete. Values are in the units of the design code (CDgnCodeTool::GetCodeUnitForce and
+// GetCodeUnitLength), angles in degrees, unless an operation says otherwise.
+//
+// Calls: construct with a design-code id (design_code.h, docs/design-codes.md), then ask. An operation with
+// an argument `code` answers for that id, mostly from its arguments alone. One without reads the calculator's
+// id and the members at the end of the class, which start at 0: m_dFc, m_dEc, m_dFy, m_dEs, the section, and
+//   m_dUserFactor  which starts at 1 whatever the id, and again after Reset_Variables. Fill it by
+//                  Get_DgnConPhiDef(code, m_dUserFactor[FactorSet::Basic], FactorSet::Basic), or Calc_Phi and
+//                  the design strengths of concrete and bars are NOMINAL ones. SetUserStrengthFactor replaces
+//                  the code's values in Get_DgnConPhiDef and Calc_Phi; partial factors are always read from
+//                  the array.
+//
+// No id is refused. Where an id has no rule, an operation gives 0 or the default that it states, without any
+// sign of failure. Calc_Vc and Calc_phiVc give 0 for all but the KCI and KDS ids and the ACI ids without size
+// effect: 0 also for DesignCode::AciMetric and AciInch, whose Vc needs the bars (see rcs_calc_vn.h).
 #pragma once
 
 #include <cstdint>
@@ -11,6 +24,8 @@
 #include "keldra/keldra_fimp_set.h"
 #include "keldra/keldra_rc_records.h"
 #include "platform/mfc.h"
+#include "platform/shape_index.h"
+#include "platform/unit_index.h"
 
 struct DGN_MESH_PMCV_DSGN;
 struct DGN_MESH_PMCV_FORC;
@@ -46,7 +61,7 @@ public:
     // Settings
     int Get_ProductType() const { return m_nProductType; }
     void Set_ProductType(const int& type) { m_nProductType = type; }
-    bool IsBuilding() const { return m_nProductType == 1; }
+    bool IsBuilding() const { return m_nProductType == ProductType::Building; }
     int GetNatlAnnex() const { return m_nNatlAnnex; }
     void SetNatlAnnex(int annex) { m_nNatlAnnex = annex; }
     int GetDgnClass() const { return m_nDgnClass; }
@@ -62,8 +77,8 @@ public:
     void SetSeismicTypeLcom(const int& type) { m_nSeismicTypeLcom = type; }
     int GetHoopType() const { return m_nHoopType; }
     void SetHoopType(const int& type) { m_nHoopType = type; }
-    bool IsTieHoop() const { return m_nHoopType == 1; }
-    bool IsSpiralHoop() const { return m_nHoopType == 2; }
+    bool IsTieHoop() const { return m_nHoopType == HoopType::Ties; }
+    bool IsSpiralHoop() const { return m_nHoopType == HoopType::Spiral; }
     bool IsRCDgn() const { return m_bRCDgn; }
     bool IsRCChk() const { return !m_bRCDgn; }
     void SetIsRCDgn(bool design) { m_bRCDgn = design; }
@@ -82,12 +97,11 @@ public:
     void SetMinRebarBeam(bool minimum) { m_bMinRebarBeam = minimum; }
     bool GetPlatePMData() const { return m_bPlatePMData; }
     void SetPlatePMData(bool plate) { m_bPlatePMData = plate; }
-    // Stress-strain curve of the concrete: 1 parabola and descent, 2 parabola and plateau, 3 and 4 block, 5
-    // the law of m_FimpSet.
+    // Stress-strain curve of the concrete, an RcStressStrain.
     int GetTypeStressStrain() const { return m_nTypeStressStrain; }
     void SetTypeStressStrain(const int& type) { m_nTypeStressStrain = type; }
     void Set_UserNLecu(bool user) { m_bUserNLecu = user; }
-    bool IsZuvType() const { return m_nSectType == 21; }
+    bool IsZuvType() const { return m_nSectType == ShapeIndex::General; }
     void SetLongTerm(bool longTerm) { m_bLongTerm = longTerm; }
     void SetAlphacc(double alphacc) { m_dAlphacc = alphacc; }
     bool IsEcuUser() const { return m_bEcuUser; }
@@ -99,7 +113,8 @@ public:
     void SetUserStrengthFactor(const DGNGEN_DGN_SRFACT& factors) { m_UserSRFact = factors; }
     bool IsUserStrengthFactorApplied() const { return m_UserSRFact.bApply; }
 
-    // Unit indexes: length 0 mm, 1 cm, 2 m, 3 in, 4 ft; force 0 kgf, 1 tonf, 2 N, 3 kN, 4 lbf, 5 kips.
+    // A LengthIndex and a ForceIndex. They convert nothing and do not follow the id: they scale steps and
+    // tolerances.
     void Get_CodeForceUnitIndex(int& force) const { force = m_nCodeForceUnit; }
     void Set_CodeForceUnitIndex(const int& force) { m_nCodeForceUnit = force; }
     void Get_CodeLengthUnitIndex(int& length) const { length = m_nCodeLengthUnit; }
@@ -132,9 +147,9 @@ public:
     bool IsShortWall(const double& a, const double& b) const;
     double Calc_Soil_Factor_Alpha_H(double depth) const;
 
-    // Strength-reduction and partial factors. The array takes seven values: flexure, tension, spiral, tied,
-    // shear, torsion, bearing. Code 114 has 1.5 for the bars; for the 1.15 of IS 456 write
-    // m_dUserFactor[0][1].
+    // Strength-reduction and partial factors. The array takes PhiPlace::Count values, `kind` is a FactorSet;
+    // false and all 1 for an id without factors. IS 456 has 1.5 for the bars too; for the 1.15 of the code
+    // write m_dUserFactor[FactorSet::Basic][PartialFactor::Steel]. tieKind is a TieKind, hoopType a HoopType.
     bool Get_DgnConPhiDef(int code, double* factors, int kind) const;
     DGNRCS_SRFACTOR Get_DgnConPhiDef(int code) const;
     DGNRCS_SRFACTOR GetDefaultSRFactor(int code) const;
@@ -318,7 +333,7 @@ public:
                            const double& d2, const double& d, const double& fck, const double& fy,
                            double& fs2) const;
 
-    // Confined zones. Member kind 1 beam, 2 column, 3 brace, 4 wall; segment 0 to 4 along the member.
+    // Confined zones. memberKind is an RcMemberKind; segment 0 to 4 along the member.
     bool IsDenseZone(int code, int memberKind, int segment, double h, double L, bool apply, int level) const;
     bool IsDenseZoneBeam(int code, int segment, double h, double L, bool apply, int level) const;
     bool IsDenseZoneColm(int code, int segment, double h, double L, bool apply, int level) const;
@@ -366,7 +381,7 @@ public:
                      double bwRatio) const;
     double CalcDelta(double m1, double m2, double L, double E, double I) const;
 
-    // Bar spacing
+    // Bar spacing. kind and spliceKind are a LapSplice.
     double Get_ClearRebarGap_Column(int code, double db) const;
     double GetClearRebarSpaceForColumn(int code, double db, int kind, bool addBar) const;
     int GetMaxBarNoPerLayer(int code, double width, double gap, double db, int spliceKind) const;
@@ -412,13 +427,13 @@ protected:
     int m_nNatlAnnex = 0;
     int m_nDgnClass = 0;  // also the seismic zone, 1 to 4
     int m_nLcomServType = 0;
-    int m_nCodeLengthUnit = 0;
-    int m_nCodeForceUnit = 0;
+    int m_nCodeLengthUnit = LengthIndex::Mm;
+    int m_nCodeForceUnit = ForceIndex::Kgf;
     int m_nFrameType = 0;
     int m_nBridgeType = 0;
     int m_nDgnLcomType = 0;  // picks a set of m_dUserFactor
     int m_nSeismicTypeLcom = 0;
-    int m_nHoopType = 1;
+    int m_nHoopType = HoopType::Ties;
     bool m_bRCDgn = false;
     bool m_bSpecialEQ = false;
     bool m_bReduceRebar = true;
@@ -426,7 +441,7 @@ protected:
     bool m_bExistSERV = false;
     bool m_bMinRebarBeam = true;
     bool m_bPlatePMData = false;
-    int m_nTypeStressStrain = 3;
+    int m_nTypeStressStrain = RcStressStrain::Block;
     bool m_bUserNLecu = false;
     bool m_bLongTerm = false;
     double m_dAlphacc = 1.0;
@@ -441,8 +456,8 @@ protected:
 
 public:
     // Written by the host before a calculation.
-    int m_nSectType = 0;        // shape index, 21 general
-    double m_dSectDim[8] = {};  // in the order of the shape
+    int m_nSectType = 0;        // a ShapeIndex
+    double m_dSectDim[8] = {};  // by ShapeDim
     double m_dSectArea = 0;     // gross
     double m_dSectCenX = 0;
     double m_dSectCenY = 0;
@@ -454,8 +469,9 @@ public:
     double m_dTndFp = 0;  // tendons: strength and modulus
     double m_dTndEp = 0;
     double m_dEcuUser = 0;
-    // Three sets of partial and resistance factors, in the order of Get_DgnConPhiDef.
-    double m_dUserFactor[3][7] = {{1, 1, 1, 1, 1, 1, 1}, {1, 1, 1, 1, 1, 1, 1}, {1, 1, 1, 1, 1, 1, 1}};
+    // Strength-reduction, partial or resistance factors; keldra_rc_places.h has the places by code family.
+    double m_dUserFactor[FactorSet::Count][PhiPlace::Count] = {
+        {1, 1, 1, 1, 1, 1, 1}, {1, 1, 1, 1, 1, 1, 1}, {1, 1, 1, 1, 1, 1, 1}};
     bool m_bPrimaryFactors = true;  // EN codes: persistent situation
     bool m_bAlphaccByCode = false;
     bool m_bLightweight = false;

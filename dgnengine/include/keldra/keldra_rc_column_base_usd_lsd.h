@@ -54,8 +54,7 @@ public:
     // --- Strengths and curves ----------------------------------------------------------------------
     // Nominal strength of a regular section at one neutral axis; withBars adds the state of every bar.
     virtual bool Calc_PnMn(double X, double angle, double AsDgn, _UMD_RC_COL_SECT_CHK& chk, bool withBars);
-    // The curve whose strength moments point the way the load's moments do. Mode 0 takes the strength in the
-    // load's direction, any other the one at the design axial force.
+    // The curve whose strength moments point the way the load's moments do. `mode` is a ColumnCheckMode.
     virtual bool Get_RealPMCurveData(double AsDgn, _UMD_RC_PM& pm, _UMD_RC_COL_SECT_CHK& chk,
                                      double& phiPnmax, int mode);
     // Curves of a regular section from 0 to 90 degrees.
@@ -219,7 +218,7 @@ public:
     // Strips and bars turned to the angle of a curve ID.
     bool Cng_AxisDir_Zuv(int id, _UMD_RC_CON_PART_LIST& strips, _UMD_RC_RBAR_LIST& bars);
     // Depth of the deepest bar below the extreme compression fibre: of a turned section, at an angle in
-    // DEGREES, and in one of the directions 1 (0 degrees), 2 (180), 3 (-90), 4 (90).
+    // DEGREES, and for a CompressedSide.
     double Calc_Deff_Zuv(double D, double minY, const _UMD_RC_RBAR_LIST& bars, bool fixedOnly);
     double Calc_Deff_Zuv(double degrees, double& D, bool fixedOnly);
     double Calc_Deff_Zuv(int direction, bool fixedOnly);
@@ -265,10 +264,10 @@ protected:
                                        double& Mny, double& phi, double& t, double& X1, double& X2,
                                        const PmUnits& units, double angle);
 
-    double Pu() const { return Force[0]; }
-    double Mu() const { return Force[1]; }
-    double Mux() const { return Force[3]; }
-    double Muy() const { return Force[4]; }
+    double Pu() const { return Force[ColumnForce::Pu]; }
+    double Mu() const { return Force[ColumnForce::Mu]; }
+    double Mux() const { return Force[ColumnForce::Mux]; }
+    double Muy() const { return Force[ColumnForce::Muy]; }
     double AreaOfBar(const _UMD_RC_RBAR_UNIT& bar, double AsDgn) const
     {
         if (!IsRCDgn()) return bar.dArea;
@@ -292,12 +291,12 @@ protected:
     bool m_bTensionNegative = false;
 
 public:
-    double Force[7] = {};  // Pu, Mu (classic analysis), -, Mux, Muy, -, -
-    _UMD_RC_CONC Conc;     // regular sections
+    double Force[ColumnForce::Count] = {};
+    _UMD_RC_CONC Conc;  // regular sections
     _UMD_RC_RBAR Rbar;
     _UMD_RC_SUBRBAR SubRbar[2];
     bool EqualRotation3D = false;  // equal angle steps on P-M surfaces
-    int SymmetryType = 1;          // 1 none, 2 both axes, 3 vertical axis, 4 horizontal axis, 5 half turn
+    int SymmetryType = SectionSymmetry::None;
     // General sections. The SRC column has a ConPolyData and a SliceNum of its own, which hide these.
     _UMD_RC_CON_POLY_DATA ConPolyData;
     _UMD_RC_COL_ROTATE_SECT RotateSect;  // turned to every angle
@@ -354,7 +353,7 @@ public:
     double BalMn = 0;
     double CurC = 0;
     double MaxC = 0;
-    double RccResult[27] = {};
+    double RccResult[27] = {};  // by ClassicResult
     DGNRCS_URCO_CALC_STATE CalcState;
 
     bool EqualRotation = false;  // equal angle steps whatever the aspect
@@ -401,7 +400,7 @@ private:
     AcrossAxis Get_AcrossAxis(double angle);
     // A half track under a negative Muy is calculated in its mirror image, with the flat end at +x.
     bool IsMirrored() const { return m_nSectType == ShapeIndex::HalfTrack && Muy() < 0; }
-    double FacingX(double x) const { return IsMirrored() ? m_dSectDim[1] - x : x; }
+    double FacingX(double x) const { return IsMirrored() ? m_dSectDim[ShapeDim::Width] - x : x; }
     // Highest and lowest fibre across a neutral axis. False for a shape without outline.
     bool Get_Extent(double angle, double& top, double& bottom);
     // Area and centroid of what a concrete part has above a height across the axis. False for nothing.

@@ -3,7 +3,10 @@
 
 #include <cstdint>
 
+#include "keldra/design_code.h"
 #include "keldra/keldra_export.h"
+#include "keldra/keldra_rc_places.h"
+#include "platform/shape_index.h"
 
 // Call order: Reset_Variables, the input fields, Get_ForceBySlender once per axis. The result fields then
 // hold every intermediate value.
@@ -92,12 +95,12 @@ public:
 
     // --- Input ---------------------------------------------------------------------------------------
     int32_t nDgnCode = 0;
-    int32_t nEccnMinAxes = 3;     // least eccentricity about: 1 first axis, 2 second, 3 both
-    int32_t nHoopType = 1;        // 2 takes dPhi[2], any other dPhi[3]
-    bool bEndJFirst = true;       // reported end 1 is end J
-    bool bBracedByQ = false;      // ACI and KDS codes: braced by the stability index
-    bool bBraced[2] = {};         // becomes the decision that the calculation used
-    double dUserDeltaNs[2] = {};  // magnifiers of 1 or more replace the calculated ones
+    int32_t nEccnMinAxes = 3;            // least eccentricity about: 1 first axis, 2 second, 3 both
+    int32_t nHoopType = HoopType::Ties;  // picks PhiPlace::Spiral or Tied of dPhi
+    bool bEndJFirst = true;              // reported end 1 is end J
+    bool bBracedByQ = false;             // ACI and KDS codes: braced by the stability index
+    bool bBraced[2] = {};                // becomes the decision that the calculation used
+    double dUserDeltaNs[2] = {};         // magnifiers of 1 or more replace the calculated ones
     double dUserDeltaS[2] = {};
     double dUserBetaBraced[2] = {};  // sustained part of the load; negative: 0.6
     double dUserBetaSway[2] = {};
@@ -109,7 +112,7 @@ public:
     double dR[2] = {};  // radius of gyration
     double dIg[2] = {};
     double dDim[2] = {};  // section dimension in the direction of bending; [0] is a circle's diameter
-    int32_t nShape = 0;   // 5 and 6 are circles
+    int32_t nShape = 0;   // a ShapeIndex: Pipe and Disc are circles
     double dEc = 0;
     double dEs = 0;
     double dPhi[6] = {};

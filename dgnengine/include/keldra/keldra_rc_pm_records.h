@@ -2,6 +2,7 @@
 // Values are in the units of the design code; angles of the column calculator in radians.
 #pragma once
 
+#include "keldra/keldra_rc_places.h"
 #include "platform/mfc.h"
 
 // Design forces of a column, axial compression positive.
@@ -65,7 +66,7 @@ struct _UMD_RC_COL_SECT_CHK_SUB
 // Section state at one neutral-axis position. Compression is positive.
 struct _UMD_RC_COL_SECT_CHK
 {
-    int nKind = 1;  // 3 with the results of the bars
+    int nKind = StateKind::Sums;
     double dAngle = 0;
     double dC = 0;  // neutral-axis depth
     double dX = 0;  // neutral-axis position, 1 pure tension
@@ -95,7 +96,7 @@ struct _UMD_RC_COL_SECT_CHK
 struct _UMD_RC_3DPM
 {
     int nValue1 = 0;    // divisions per quadrant
-    int nValue2 = 0;    // symmetry type
+    int nValue2 = 0;    // a SectionSymmetry
     double dValue = 0;  // largest design axial strength
     bool bPM = false;   // which of the lists are filled
     bool bChk1 = false;
@@ -178,9 +179,9 @@ struct _UMD_PMCV_DATA_POLY
 
 struct _UMD_3DPM_DATA
 {
-    int nKind = 1;    // 1 nominal strengths, else design strengths
+    int nKind = SurfaceKind::Nominal;
     int nValue1 = 0;  // divisions per quadrant
-    int nValue2 = 0;  // symmetry type
+    int nValue2 = 0;  // a SectionSymmetry
     CArray<_UMD_PMCV_DATA_POLY> arPoly;
 
     void Initialize() { *this = {}; }

@@ -76,8 +76,8 @@ struct _UMD_RC_CON_PART_LIST
 // A column section turned to every neutral-axis angle.
 struct _UMD_RC_COL_ROTATE_SECT
 {
-    int nSliceKind = 0;
-    int nSymType = 1;
+    int nSliceKind = 0;  // a SliceKind; 0 before the section is turned
+    int nSymType = SectionSymmetry::None;
     int nDivision = 1;  // per quadrant
     CArray<_UMD_RC_CON_PART_LIST> arPartList;
     CArray<_UMD_RC_RBAR_LIST> arRbarList;
@@ -202,7 +202,7 @@ struct DGNRCS_STRESS_STRAIN_PARAM
 
 struct DGNRCS_MBAR_RHO
 {
-    int nRhoType = 0;  // 0 smallest, 1 largest, 2 their mean, 3 dRho
+    int nRhoType = RhoKind::Smallest;
     double dRho = 0;
 };
 

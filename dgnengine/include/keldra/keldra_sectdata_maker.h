@@ -10,14 +10,14 @@
 struct T_LINE_G;
 
 // x runs across the width, y up the height, from the bottom left corner of the shape's bounding box.
-// Shapes and their dimensions, which begin with height and width, or with the diameter:
-//    3 T-section            H, B, web and flange thickness
-//    4 box                  H, B, web and top flange thickness, -, bottom flange thickness (0: as the top)
-//    5 pipe, 6 circle       D, wall thickness
-//    7 rectangle            H, B
-//   12, 13 octagon          H, B, horizontal and vertical chamfer leg; 12 hollow: wall thickness
-//   14, 15 track            H, B; 14 hollow: wall thickness
-//   16 half track           H, B; its round end is on the right
+// Shapes (ShapeIndex) and their dimensions (ShapeDim):
+//   T                       H, B, web and flange thickness
+//   Box                     H, B, web and top flange thickness, -, bottom flange thickness (0: as the top)
+//   Pipe, Disc              D, wall thickness
+//   Rectangle               H, B
+//   Octagon, SolidOctagon   H, B, horizontal and vertical chamfer leg, wall thickness
+//   Track, SolidTrack       H, B, wall thickness
+//   HalfTrack               H, B; its round end is on the right
 //
 // Bars are laid out in one of two modes. Check: real bars with row, size and name. Design: every line is
 // divided into equal pieces; the middle of each is one entry that carries the length of its piece.

@@ -80,9 +80,19 @@ struct DGN_REDO_SECT_STIFF
     DGN_REDO_SECT_STIFF& Initialize() { return *this = DGN_REDO_SECT_STIFF(); }
 };
 
+// DGN_REDO_SECT_PROP_D::nKind.
+namespace CombinedShape {
+enum : int
+{
+    First = 1,
+    Second,
+    Both,
+};
+}  // namespace CombinedShape
+
 struct DGN_REDO_SECT_PROP_D
 {
-    int32_t nKind = 0;  // 1 first shape, 2 second shape, 3 combination
+    int32_t nKind = 0;
     CString strShape1, strShape2;
     double dDim1[8] = {}, dDim2[8] = {};
     double dRatio = 0.0;  // divides the second shape's excess over the first
@@ -104,12 +114,32 @@ struct T_DGN_STFN_SUB_TYPE_SSM
 };
 using T_GLINE_SHAPE_STFN_DE = T_DGN_STFN_SUB_TYPE_SSM;
 
+// Where a group of stiffeners is measured from.
+namespace StiffenerStart {
+enum : int
+{
+    LineStart,
+    Centred,
+    LineEnd,
+};
+}  // namespace StiffenerStart
+
+// Of its line.
+namespace StiffenerSide {
+enum : int
+{
+    Left,
+    Right,
+    Both,
+};
+}  // namespace StiffenerSide
+
 // Equal stiffeners on some plate lines.
 struct T_DGN_STFN_SUB_SSM
 {
     int32_t nId = 0;
-    int32_t nPosType = 0;  // 0 from the line's start, 1 centred, 2 from its end
-    int32_t nSide = 0;     // 0 left of the line, 1 right, 2 a pair
+    int32_t nPosType = StiffenerStart::LineStart;
+    int32_t nSide = StiffenerSide::Left;
     double dOffset = 0.0;
     int32_t nCount = 0;     // per line
     double dSpacing = 0.0;  // 0 or less: one stiffener per line
@@ -210,11 +240,31 @@ struct T_GLINE_DST_DE
 
 // --- Plate groups and design lines -----------------------------------------------------------------
 
+// T_DGN_GRPD_SUB_SSM::nKind.
+namespace GroupPartKind {
+enum : int
+{
+    Upper,
+    Web,
+    Lower,
+};
+}  // namespace GroupPartKind
+
+// nKind of the parts in design lines and runs.
+namespace LinePartKind {
+enum : int
+{
+    Upper,
+    Lower,
+    Web,
+};
+}  // namespace LinePartKind
+
 struct T_DGN_GRPD_SUB_SSM
 {
     int32_t nId = 0;
     CString strName;
-    int32_t nKind = 0;  // 0 upper plate, 1 web, 2 lower plate
+    int32_t nKind = GroupPartKind::Upper;
 };
 
 // One shape of a group.
@@ -246,7 +296,7 @@ struct T_GLINE_SHAPE_B_DE
 
 struct T_GLINE_PART_DE
 {
-    int32_t nKind = 0;  // 0 upper plate, 1 lower plate, 2 web
+    int32_t nKind = LinePartKind::Upper;
     CString strName;
     CArray<T_GLINE_SHAPE_B_DE> arShapeA, arShapeB;  // outstanding, internal plates
 };

@@ -38,8 +38,7 @@ public:
                             CArray<DGN_GSEC_POLYGON>& outOuter, CArray<DGN_GSEC_POLYGON>& outHoles) const;
 
     // --- Neutral-axis angles -----------------------------------------------------------------------
-    // Symmetry types: 0 no outline or no bar, 1 none, 2 both axes, 3 vertical axis x = x0, 4 horizontal axis
-    // y = y0, 5 half turn. Division: angles per quarter turn.
+    // symType is a SectionSymmetry, with the axes x = x0 and y = y0. Division: angles per quarter turn.
     int Get_HoldNumberToUnitList(int symType, int division) const;
     double Get_RotationAngle(int i, int symType, int division) const;
     int Get_CheckedSymmetryType(const _UMD_RC_CON_POLY_DATA& concrete, const _UMD_RC_RBAR& bars, double x0,
@@ -49,8 +48,8 @@ public:
     bool Get_RotateConPolyData(double x0, double y0, double angle, const _UMD_RC_CON_POLY_DATA& concrete,
                                double& maxX, double& minX, double& maxY, double& minY,
                                CPolyMaker* slicer) const;
-    // Slice kind 2 cuts the turned concrete into strips along x, from the lowest up: a hairline strip, then
-    // `strips` equal ones. Any other kind gives the extents only.
+    // SliceKind::Strips cuts the turned concrete into strips along x, from the lowest up: a hairline strip,
+    // then `strips` equal ones. Any other kind gives the extents only.
     bool Get_RotateConUnitPartList(int sliceKind, double x0, double y0, double angle, int strips,
                                    const _UMD_RC_CON_POLY_DATA& concrete, _UMD_RC_CON_PART_LIST& out) const;
     // False, with an empty list, without bars.

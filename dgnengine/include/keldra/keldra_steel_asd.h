@@ -26,8 +26,7 @@ protected:
     struct Member
     {
         int32_t nDgnCode = 0;
-        // 0 angle, 1 channel, 2 I or H, 3 tee, 4 box, 5 pipe, 6 solid round, 7 solid rectangle, 8 double
-        // angle, 9 double channel; 41 to 43 have a second part.
+        // A ShapeIndex; the kinds 41 to 43 have a second part.
         int32_t nSectKind = 0;
         int32_t nMembKind = 0;
         int32_t nHost1 = 0;

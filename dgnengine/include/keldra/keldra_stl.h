@@ -10,13 +10,23 @@ namespace dgn::def {
 class CForce1D;
 }
 
+// Which of the available plates stands for a thickness t.
+namespace PlateChoice {
+enum : int
+{
+    Nearest,
+    Smaller,  // or the first
+    AtLeast,  // t itself beyond the largest
+};
+}  // namespace PlateChoice
+
 class KELDRA_API CKeldraSTL
 {
 public:
     virtual ~CKeldraSTL() = default;
 
-    // The member's steel with its yield strength for the thickness in place 19, in N and mm or in the units
-    // of the design code. False and a reset record for an unknown grade.
+    // The member's steel with its yield strength for the thickness in SteelValue::FyDesign, in N and mm or in
+    // the units of the design code. False and a reset record for an unknown grade.
     bool GetMatlData(T_DGN_MATL_STEEL& out, CString standard, const DGNSTL_MATERIAL& material,
                      double thickness, int code, int shape, bool byCodeUnit);
     // Modulus of elasticity and yield strength of a section in the units of the design code, 0 for an unknown
@@ -48,8 +58,7 @@ public:
     double GetSectSizeF(const DGNSTL_SECTION& section) { return GetSectSize(section, 3); }
     double GetSectSizeR(const DGNSTL_SECTION& section) { return GetSectSize(section, 4); }
 
-    // Available plate thickness next to t: 0 nearest, 1 smaller (or the first), 2 at least t (t itself beyond
-    // the largest). 0 without plates.
+    // Available plate thickness next to t, by a PlateChoice. 0 without plates.
     double GetCloseStlPlateT(double t, unsigned int mode);
     double GetMaxStlPlateT();
     // Steps t up to the next plate; true while there are more.
@@ -68,8 +77,8 @@ protected:
     // Angle from the horizontal to the principal axis next to it, -pi to 0: the major axis when Ix is the
     // larger one. Legs as above have a positive Ixy.
     double GetRotateByPrincipalAxis(double Ixy, double Ix, double Iy);
-    // Moments about the principal axes. False, with the moments as they are, unless kind is 0; then whether
-    // the angle is not positive.
+    // Moments about the principal axes. False, with the moments as they are, unless kind is
+    // ShapeIndex::Angle; then whether the angle is not positive.
     bool GetMomentByPrincipalAxis(int kind, double angle, double M1, double M2, double& Mw, double& Mz);
     // beta_w of AISC 360 F10, never positive; z0 is the shear centre's distance from the major axis.
     double CalcBetawShapeL(double alpha, double Iw, double z0, double H, double B, double tw, double tf,

@@ -1,6 +1,7 @@
 // Nominal one-way shear strength of reinforced concrete, in the units of the design code.
 #pragma once
 
+#include "keldra/design_code.h"
 #include "keldra/keldra_export.h"
 #include "keldra/keldra_rc_bar_records.h"
 

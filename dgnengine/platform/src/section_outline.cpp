@@ -26,7 +26,7 @@ constexpr int kDimensions[] = {4, 7, 7, 4, 6, 2, 1, 2, 5, 5, 5, 5, 5, 4, 3, 2, 2
 
 bool HasOutline(int shape)
 {
-    return shape >= 0 && shape < int(std::size(kDimensions)) && kDimensions[shape] > 0;
+    return shape >= ShapeIndex::Angle && shape < int(std::size(kDimensions)) && kDimensions[shape] > 0;
 }
 
 }  // namespace
@@ -46,14 +46,15 @@ int CSorvath_Tool::Get_SectShapeIndex(const CString& name) const
 
 CString CSorvath_Tool::Get_SectShapeString(int shape) const
 {
-    return shape >= 0 && shape < int(std::size(kNames)) ? kNames[shape] : L"";
+    return shape >= ShapeIndex::Angle && shape < int(std::size(kNames)) ? kNames[shape] : L"";
 }
 
 void CSorvath_Tool::Get_SectionSize(int shape, const double* d, double& H, double& B1, double& tw,
                                     double& tf1, double& B2, double& tf2, double& r) const
 {
     H = d[0], B1 = d[1], tw = d[2], tf1 = d[3], B2 = d[4], tf2 = d[5], r = d[6];
-    const bool gap = shape == ShapeIndex::DoubleAngle || shape == ShapeIndex::LippedChannel || shape == 17;
+    const bool gap =
+        shape == ShapeIndex::DoubleAngle || shape == ShapeIndex::LippedChannel || shape == ShapeIndex::CL;
     if (B2 == 0.0 && !gap && shape != ShapeIndex::DoubleChannel) B2 = shape == ShapeIndex::Box ? B1 - tw : B1;
     if (tf2 == 0.0 && !gap) tf2 = tf1;
 }
@@ -429,7 +430,7 @@ bool CSorvath_Tool::Get_SectionPolygonData(const DGN_GSEC_SHAPE_D& shape, Polygo
     const int index = Get_SectShapeIndex(shape.strShapeName);
     Polygons outlines, holes;  // the outputs may be the record's own lists
     bool done;
-    if (shape.nKindA == 1 && HasOutline(index)) {
+    if (shape.nKindA == SectionKind::Regular && HasOutline(index)) {
         done = Get_SectionPolygonData(index, shape.dDim, outlines, holes, size, dx, dy);
     } else {
         for (const DGN_GSEC_POLYGON& polygon : shape.arOuterPolygon) outlines.Add(Normalised(polygon));

@@ -10,24 +10,20 @@ int CodeForceUnit(int code)
 {
     switch (code)
     {
-    // kgf
     case 5: case 54: case 56: case 102: case 104: case 105: case 107: case 115: case 177: case 178:
     case 202: case 205:
-        return 0;
-    // tonf
+        return ForceIndex::Kgf;
     case 1: case 4: case 9: case 16: case 17: case 26: case 27:
-        return 1;
-    // lbf
+        return ForceIndex::Tonf;
     case 53: case 55: case 101: case 103: case 106: case 112: case 120: case 155: case 157: case 169:
     case 170: case 171: case 183: case 185: case 188: case 196:
-        return 4;
-    // kips
+        return ForceIndex::Lbf;
     case 2: case 3: case 8: case 12: case 24: case 25: case 30: case 32: case 35: case 37: case 51:
     case 62: case 63: case 64: case 65: case 66: case 186: case 194: case 200: case 208: case 210:
     case 214: case 216: case 1001: case 1003:
-        return 5;
+        return ForceIndex::Kips;
     default:
-        return 2;  // N
+        return ForceIndex::N;
     }
 }
 
@@ -54,7 +50,8 @@ bool CSorvath_Tool::IsUSD(int code)
 
 bool CSorvath_Tool::GetUnitSystemByCode(int code, T_DGN_UNIT_INDEX& unit)
 {
-    constexpr int kLength[] = {1, 1, 0, 0, 3, 3};  // cm beside kgf and tonf, in beside lbf and kips, else mm
+    using namespace LengthIndex;
+    constexpr int kLength[] = {Cm, Cm, Mm, Mm, In, In};  // by ForceIndex
     unit.nForce = CodeForceUnit(code);
     unit.nLength = kLength[unit.nForce];
     return true;

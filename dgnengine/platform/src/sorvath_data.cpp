@@ -23,16 +23,16 @@ struct Powers
 Powers PowersOf(int kind)
 {
     switch (kind) {
-        case 1: return {0, 1};
-        case 9: return {0, 2};
-        case 10: return {0, 3};
-        case 11: return {0, 4};
-        case 12: return {1, 1};
-        case 17: return {1, -2};
-        case 18: return {1, -3};
-        case 22: return {0, 1};
-        case 33: return {0, 6};
-        case 112: return {1, -3};
+        case QuantityKind::Length: return {0, 1};
+        case QuantityKind::Area: return {0, 2};
+        case QuantityKind::Length3: return {0, 3};
+        case QuantityKind::Length4: return {0, 4};
+        case QuantityKind::Moment: return {1, 1};
+        case QuantityKind::Stress: return {1, -2};
+        case QuantityKind::ForcePerVolume: return {1, -3};
+        case QuantityKind::Velocity: return {0, 1};
+        case QuantityKind::Length6: return {0, 6};
+        case QuantityKind::ForcePerVolume2: return {1, -3};
         default: return {0, 0};
     }
 }
@@ -61,16 +61,23 @@ struct SteelRow
     std::initializer_list<double> fu, fy;
 };
 constexpr SteelRow kSteels[] = {
-    {{L"KS", L"KS08", L"KS09", L"KS16"}, L"SS400", 2, 0, 205000, {400}, {235, 215, 215}},
-    {{L"KS18", L"KS22"}, L"SS275", 2, 0, 210000, {410}, {275, 265, 245, 245, 235}},
-    {{L"KS18", L"KS22"}, L"SM355", 2, 0, 210000, {490}, {355, 345, 335, 325, 305}},
-    {{L"EN05"}, L"S235", 2, 0, 210000, {360}, {235, 215}},
-    {{L"EN05"}, L"S275", 2, 0, 210000, {430, 410}, {275, 255}},
-    {{L"EN05"}, L"S355", 2, 0, 210000, {510, 470}, {355, 335}},
-    {{L"ASTM", L"ASTM09"}, L"A36", 5, 3, 29000, {58}, {36}},
-    {{L"ASTM", L"ASTM09"}, L"A572-50", 5, 3, 29000, {65}, {50}},
-    {{L"ASTM", L"ASTM09"}, L"A992", 5, 3, 29000, {65}, {50}},
-    {{L"JIS"}, L"SS400", 2, 0, 205000, {400}, {235, 215}},  // bands of the building standard
+    {{L"KS", L"KS08", L"KS09", L"KS16"},
+     L"SS400",
+     ForceIndex::N,
+     LengthIndex::Mm,
+     205000,
+     {400},
+     {235, 215, 215}},
+    {{L"KS18", L"KS22"}, L"SS275", ForceIndex::N, LengthIndex::Mm, 210000, {410}, {275, 265, 245, 245, 235}},
+    {{L"KS18", L"KS22"}, L"SM355", ForceIndex::N, LengthIndex::Mm, 210000, {490}, {355, 345, 335, 325, 305}},
+    {{L"EN05"}, L"S235", ForceIndex::N, LengthIndex::Mm, 210000, {360}, {235, 215}},
+    {{L"EN05"}, L"S275", ForceIndex::N, LengthIndex::Mm, 210000, {430, 410}, {275, 255}},
+    {{L"EN05"}, L"S355", ForceIndex::N, LengthIndex::Mm, 210000, {510, 470}, {355, 335}},
+    {{L"ASTM", L"ASTM09"}, L"A36", ForceIndex::Kips, LengthIndex::In, 29000, {58}, {36}},
+    {{L"ASTM", L"ASTM09"}, L"A572-50", ForceIndex::Kips, LengthIndex::In, 29000, {65}, {50}},
+    {{L"ASTM", L"ASTM09"}, L"A992", ForceIndex::Kips, LengthIndex::In, 29000, {65}, {50}},
+    {{L"JIS"}, L"SS400", ForceIndex::N, LengthIndex::Mm, 205000, {400}, {235, 215}},  // bands of the building
+                                                                                      // standard
 };
 
 T_DGN_MATL_STEEL MakeSteel(const SteelRow& row)
@@ -78,13 +85,14 @@ T_DGN_MATL_STEEL MakeSteel(const SteelRow& row)
     T_DGN_MATL_STEEL steel;
     steel.strName = row.grade;
     double* value = steel.dValue;
-    value[0] = row.E;
-    value[2] = 0.3;
-    value[1] = value[0] / (2 * (1 + value[2]));
-    value[6] = value[8] = row.fu.begin()[0];
-    value[7] = row.fu.end()[-1];
-    for (size_t i = 0; i < 6; ++i) value[9 + i] = row.fy.begin()[std::min(i, row.fy.size() - 1)];
-    value[18] = value[9];
+    value[SteelValue::E] = row.E;
+    value[SteelValue::Poisson] = 0.3;
+    value[SteelValue::G] = value[SteelValue::E] / (2 * (1 + value[SteelValue::Poisson]));
+    value[SteelValue::FuConnection] = value[SteelValue::Fu1] = row.fu.begin()[0];
+    value[SteelValue::Fu2] = row.fu.end()[-1];
+    for (size_t i = 0; i < 6; ++i)
+        value[SteelValue::Fy1 + i] = row.fy.begin()[std::min(i, row.fy.size() - 1)];
+    value[SteelValue::FyDesign] = value[SteelValue::Fy1];
     return steel;
 }
 
@@ -199,7 +207,7 @@ bool CDgnMatlDB::MakeMatlDataSTL(const CString& standard) const
 bool CDgnMatlDB::GetSteelMatlData(const CString& standard, const CString& grade, T_DGN_MATL_STEEL& steel,
                                   bool flag) const
 {
-    return GetSteelMatlDataByUnit(standard, grade, 2, 0, steel, flag);
+    return GetSteelMatlDataByUnit(standard, grade, ForceIndex::N, LengthIndex::Mm, steel, flag);
 }
 
 bool CDgnMatlDB::GetSteelMatlDataByUnit(const CString& standard, const CString& grade, int force, int length,
@@ -214,8 +222,10 @@ bool CDgnMatlDB::GetSteelMatlDataByUnit(const CString& standard, const CString& 
         return false;
     }
     steel = found->data;
-    const double factor = SizeRatio(found->force, found->length, force, length, 17);
-    for (const int stress : {1, 2, 7, 8, 9, 10, 11, 12, 13, 14, 15, 19}) steel.dValue[stress - 1] *= factor;
+    const double factor = SizeRatio(found->force, found->length, force, length, QuantityKind::Stress);
+    using namespace SteelValue;
+    for (const int stress : {E, G, FuConnection, Fu2, Fu1, Fy1, Fy2, Fy3, Fy4, Fy5, Fy6, FyDesign})
+        steel.dValue[stress] *= factor;
     return true;
 }
 

@@ -132,9 +132,10 @@ struct ResultCache
 
 // Plain data without destructors: services go away at any time of the process's end.
 constinit std::mutex cacheMutex;
-constinit ResultCache resultCaches[] = {{4, &IKeldraInternalLib::CreateMomentAreaMemo},
-                                        {5, &IKeldraInternalLib::CreateCrackedSectMemo},
-                                        {7, &IKeldraInternalLib::CreateMeshedPMMemo}};
+constinit ResultCache resultCaches[] = {
+    {CacheKind::MomentArea, &IKeldraInternalLib::CreateMomentAreaMemo},
+    {CacheKind::CrackedSection, &IKeldraInternalLib::CreateCrackedSectMemo},
+    {CacheKind::MeshedPM, &IKeldraInternalLib::CreateMeshedPMMemo}};
 
 }  // namespace
 

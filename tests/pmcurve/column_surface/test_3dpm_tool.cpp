@@ -96,7 +96,7 @@ Strength Search(const _UMD_3DPM_DATA& surface, const Point3& start, const Point3
                 bool checkStart = false)
 {
     CKeldra_3DPM_Tool tool;
-    tool.Set_CodeLengthUnitIndex(2);
+    tool.Set_CodeLengthUnitIndex(LengthIndex::M);
     Strength s;
     s.found = tool.Get_PmcvUnitAt3DPmcvData(surface, start.x, start.y, start.z, load.x, load.y, load.z, s.P,
                                             s.My, s.Mz, s.strain, s.X, s.inside, s.id, s.fraction, checkStart,
@@ -429,7 +429,7 @@ TEST(Tool3DPM, SurfaceFromColumnCurves)
 {
     _UMD_RC_3DPM data;
     data.nValue1 = 6;
-    data.nValue2 = 2;
+    data.nValue2 = SectionSymmetry::BothAxes;
     data.bPM = data.bChk1 = true;
     data.arPM.SetSize(2);
     data.arChk1.SetSize(2);
@@ -464,7 +464,7 @@ TEST(Tool3DPM, SurfaceFromColumnCurves)
     }
     data.arChk1.SetSize(1);
     surface.nKind = 7;
-    EXPECT_FALSE(tool.Get_ConvertToPMTool(1, data, surface));
+    EXPECT_FALSE(tool.Get_ConvertToPMTool(SurfaceKind::Nominal, data, surface));
     EXPECT_EQ(surface.nKind, 7);
 }
 

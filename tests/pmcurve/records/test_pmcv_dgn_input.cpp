@@ -249,15 +249,15 @@ TEST_F(PMCvDgnInput, ResultsComeBackWithoutTheAddedNodes)
     std::vector<C2DPMCurveData> curves;
     ASSERT_TRUE(converter.ConvertOut_3DPM({{line}}, curves));
     ASSERT_EQ(curves.size(), 1u);
-    EXPECT_DOUBLE_EQ(curves[0].mapValue[0], std::numbers::pi / 2);
+    EXPECT_DOUBLE_EQ(curves[0].mapValue[PMCurveKey::Angle], std::numbers::pi / 2);
     ASSERT_EQ(curves[0].arPoint.size(), 26u);
     EXPECT_EQ(curves[0].arPoint[25].nNodeType, 3);
-    EXPECT_EQ(curves[0].arPoint[25].mapValue[2], -1680);
-    EXPECT_EQ(curves[0].arPoint[25].mapValue[5], 6);
+    EXPECT_EQ(curves[0].arPoint[25].mapValue[PMPointKey::Pn], -1680);
+    EXPECT_EQ(curves[0].arPoint[25].mapValue[PMPointKey::Mny], 6);
 
     std::vector<DGN_MESH_PMCV_DSGN> results(1);
     TPMCurveCritData data;
-    data.mapValue[3] = 1;
+    data.mapValue[PMCritKey::BarForceAtP0] = 1;
     EXPECT_FALSE(converter.ConvertOutCritData(results, {}, 0.8, data, true));
     EXPECT_FALSE(converter.ConvertOutCritData({}, {}, 0.8, data, true));
     EXPECT_EQ(data.mapValue.size(), 1u);
@@ -278,7 +278,7 @@ TEST_F(PMCvDgnInput, ResultsComeBackWithoutTheAddedNodes)
     ASSERT_TRUE(converter.ConvertOutCritData(results, {900, 3, -4}, 0.8, data, true));
     const double expected[17] = {53,   5000, 4000, -1600, 10,  11,   12,   13,   0.001,
                                  0.65, 900,  5,    2600,  250, 0.84, 0.85, 0.003};
-    for (int i = 0; i < 17; ++i) EXPECT_DOUBLE_EQ(data.mapValue[i], expected[i]) << i;
+    for (int i = 0; i < PMCritKey::Count; ++i) EXPECT_DOUBLE_EQ(data.mapValue[i], expected[i]) << i;
     EXPECT_EQ(data.Curve.arPoint.size(), 26u);
     EXPECT_EQ(data.NodeData.arBar[0][8], 77);
 }

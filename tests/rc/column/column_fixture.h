@@ -6,8 +6,8 @@
 
 struct TestColumn : CKeldra_RC_Column_Base_USD_LSD
 {
-    explicit TestColumn(int code = 189, double height = 400, double width = 400, const wchar_t* shape = L"SB",
-                        int stressStrain = 3)
+    explicit TestColumn(int code = DesignCode::AciMetric, double height = 400, double width = 400,
+                        const wchar_t* shape = L"SB", int stressStrain = RcStressStrain::Block)
         : CKeldra_RC_Column_Base_USD_LSD(code)
     {
         Reset_Variables();
@@ -15,7 +15,7 @@ struct TestColumn : CKeldra_RC_Column_Base_USD_LSD
         m_dEc = 24870;
         m_dFy = m_dFys = 420;
         m_dEs = 200000;
-        Get_DgnConPhiDef(code, m_dUserFactor[0], 0);
+        Get_DgnConPhiDef(code, m_dUserFactor[FactorSet::Basic], FactorSet::Basic);
         SetTypeStressStrain(stressStrain);
         valid = SetSection(height, width, shape);
     }
@@ -24,13 +24,13 @@ struct TestColumn : CKeldra_RC_Column_Base_USD_LSD
     {
         DGN_GSEC_SHAPE_D section;
         section.strShapeName = shape;
-        section.dDim[0] = height;
-        section.dDim[1] = width;
+        section.dDim[ShapeDim::Height] = height;
+        section.dDim[ShapeDim::Width] = width;
         section.dCentX = width / 2;
         section.dCentY = height / 2;
         DGN_GSEC_MBAR_COLUMN row;
-        row.nCount[0] = barsAlong;  // top and bottom, or round a circle
-        row.nCount[1] = 1;          // each side
+        row.nCount[ColumnBarGroup::TopAndBottom] = barsAlong;  // top and bottom, or round a circle
+        row.nCount[ColumnBarGroup::Sides] = 1;                 // each side
         row.dDepth = 60;
         for (auto& dia : row.dDia) dia[0] = dia[1] = 25.2;
         for (auto& area : row.dArea) area[0] = area[1] = 500;

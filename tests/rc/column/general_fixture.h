@@ -9,7 +9,7 @@ struct GeneralColumn : TestColumn
 {
     using Points = std::vector<std::pair<double, double>>;
 
-    explicit GeneralColumn(int code = 189, int stressStrain = 3)
+    explicit GeneralColumn(int code = DesignCode::AciMetric, int stressStrain = RcStressStrain::Block)
         : TestColumn(code, 400, 400, L"SB", stressStrain)
     {
         PMCurveStepNum = 25;

@@ -197,8 +197,8 @@ TEST(ColumnCheck, RegularShapeWithoutReferencePointTakesItsCentre)
     for (const wchar_t* name : {L"SB", L"SR"}) {
         DGN_GSEC_SHAPE_D shape;
         shape.strShapeName = name;
-        shape.dDim[0] = 600;
-        shape.dDim[1] = shape.strShapeName == L"SB" ? 300 : 0;
+        shape.dDim[ShapeDim::Height] = 600;
+        shape.dDim[ShapeDim::Width] = shape.strShapeName == L"SB" ? 300 : 0;
         DGN_GSEC_REBAR_COLUMN rebar;
         rebar.arRow.SetSize(1);
         rebar.arRow[0].nCount[0] = 4;
@@ -207,7 +207,7 @@ TEST(ColumnCheck, RegularShapeWithoutReferencePointTakesItsCentre)
         for (auto& dia : rebar.arRow[0].dDia) dia[0] = dia[1] = 25.2;
         TestColumn column;
         ASSERT_TRUE(column.Set_InputData_Sect(false, shape, rebar, 0));
-        EXPECT_NEAR(column.m_dSectCenX, shape.dDim[1] > 0 ? 150 : 300, 1e-9);
+        EXPECT_NEAR(column.m_dSectCenX, shape.dDim[ShapeDim::Width] > 0 ? 150 : 300, 1e-9);
         EXPECT_NEAR(column.m_dSectCenY, 300, 1e-9);
     }
 }
@@ -236,7 +236,8 @@ TEST(ColumnCheck, CurveThatPointsToTheLoad)
         EXPECT_GT(column.pm.dAngle, 0);
     }
     column.SetLoad(800, 0, 60);
-    ASSERT_TRUE(column.Get_RealPMCurveData(0, column.pm, column.balance, column.phiPnmax, 0));
+    ASSERT_TRUE(column.Get_RealPMCurveData(0, column.pm, column.balance, column.phiPnmax,
+                                           ColumnCheckMode::Proportional));
     EXPECT_NEAR(column.pm.dAngle, pi / 2, 1e-9);
 }
 
@@ -259,7 +260,8 @@ TEST(ColumnCheck, TinyForces)
         CheckedColumn column(189, 400, 400, c.shape);
         const auto ratio = [&](double P, double Mx, double My) {
             column.SetLoad(P, Mx, My);
-            column.Get_RealPMCurveData(0, column.pm, column.balance, column.phiPnmax, 0);
+            column.Get_RealPMCurveData(0, column.pm, column.balance, column.phiPnmax,
+                                       ColumnCheckMode::Proportional);
             return column.Check().ratio;
         };
         const double whole = ratio(c.P, c.Mx, c.My);

@@ -12,7 +12,7 @@ constexpr double pi = std::numbers::pi;
 // Limit-state design by EN 1992, with the fixture's eight bars as one layer and no limit of the eccentricity.
 struct ClassicColumn : TestColumn
 {
-    explicit ClassicColumn(int code = 122, double height = 400, double width = 400,
+    explicit ClassicColumn(int code = DesignCode::En1992, double height = 400, double width = 400,
                            const wchar_t* shape = L"SB")
         : TestColumn(code, height, width, shape)
     {
@@ -71,8 +71,8 @@ TEST(ClassicColumn, StrengthAtTheLoadsEccentricity)
         EXPECT_NEAR(column.CurPn, chk.dPn, 1);
         EXPECT_NEAR(column.CurMnx, chk.dMnx, 1e3);
         EXPECT_NEAR(column.CurMny, chk.dMny, 1e3);
-        EXPECT_EQ(column.RccResult[2], column.CurPn);
-        EXPECT_EQ(column.RccResult[5], column.CurMn);
+        EXPECT_EQ(column.RccResult[ClassicResult::PhiPn], column.CurPn);
+        EXPECT_EQ(column.RccResult[ClassicResult::PhiMn], column.CurMn);
     }
 }
 
@@ -84,14 +84,15 @@ TEST(ClassicColumn, AxialForceAlone)
     EXPECT_NEAR(column.CurPn, fcd * (160000 - 4000) + fyd * 4000, 1e-3);
     EXPECT_EQ(column.CurMn, 0);
     EXPECT_NEAR(column.CurC, 320, 1e-9);
-    EXPECT_NEAR(column.RccResult[10], 1000e3 / (160000 * fcd), 1e-9);
+    EXPECT_NEAR(column.RccResult[ClassicResult::AxialRatio], 1000e3 / (160000 * fcd), 1e-9);
     column.Analyse(-1000e3, 0, 0);
     EXPECT_NEAR(column.CurPn, -fyd * 4000, 1e-3);
 
     ClassicColumn other(189);  // not a limit-state code
     other.Analyse(1000e3, 100e6, 0);
-    EXPECT_EQ(other.RccResult[0], 0);
-    for (int i = 2; i <= 5; ++i) EXPECT_EQ(other.RccResult[i], 1e-7) << i;
+    EXPECT_EQ(other.RccResult[ClassicResult::PhiPnMax], 0);
+    for (int i = ClassicResult::PhiPn; i <= ClassicResult::PhiMn; ++i)
+        EXPECT_EQ(other.RccResult[i], 1e-7) << i;
 }
 
 TEST(ClassicColumn, BalancedState)

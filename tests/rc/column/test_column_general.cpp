@@ -67,7 +67,7 @@ TEST(GeneralColumn, StatesOfTheSquareColumn)
             EXPECT_NEAR(balance.dMnx, 357.518e6 * std::cos(angle), 1e3);
             EXPECT_NEAR(balance.dMny, -357.518e6 * std::sin(angle), 1e3);
             EXPECT_NEAR(balance.dEt, 0.0021, 1e-12);
-            EXPECT_EQ(balance.nKind, 3);
+            EXPECT_EQ(balance.nKind, StateKind::WithBars);
             double bars = 0, moment = 0;
             for (const auto& bar : balance.arRbarRes) {
                 bars += bar.dForce;
@@ -198,7 +198,7 @@ TEST(GeneralColumn, SurfaceOfEverySymmetry)
                 CKeldra_3DPM_Tool tool;
                 tool.Set_SectionAspect(stretch);
                 _UMD_3DPM_DATA surface;
-                ASSERT_TRUE(tool.Get_ConvertToPMTool(1, data, surface));
+                ASSERT_TRUE(tool.Get_ConvertToPMTool(SurfaceKind::Nominal, data, surface));
                 CKeldra_3DPM_Tool::Units curve;
                 _UMD_PMCV_UNIT_BALANCE balance;
                 for (int id = 0; id < 24; ++id) {

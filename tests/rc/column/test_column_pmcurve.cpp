@@ -32,7 +32,7 @@ TEST(ColumnPmCurve, StatesOfTheSquareColumn)
 // The same section by a grid of small fibres, with the block's edge across an inclined neutral axis.
 TEST(ColumnPmCurve, InclinedNeutralAxisAgreesWithFibres)
 {
-    TestColumn column(189, 600, 300);
+    TestColumn column(DesignCode::AciMetric, 600, 300);
     ASSERT_TRUE(column.valid);
     column.SetReduceRebar(false);
     for (const double angle : {0.2, pi / 4, 1.3}) {
@@ -63,11 +63,11 @@ TEST(ColumnPmCurve, InclinedNeutralAxisAgreesWithFibres)
 
 TEST(ColumnPmCurve, BarDetailsAddUpToTheBarForces)
 {
-    TestColumn column(189, 300, 600);
+    TestColumn column(DesignCode::AciMetric, 300, 600);
     for (const double angle : {0.0, 0.6, pi / 2}) {
         SCOPED_TRACE(angle);
         const auto chk = column.At(0.4, angle, true);
-        EXPECT_EQ(chk.nKind, 3);
+        EXPECT_EQ(chk.nKind, StateKind::WithBars);
         double sum = 0;
         for (const auto& bar : chk.arRbarRes) sum += bar.dForce;
         EXPECT_NEAR(sum, chk.dCs + chk.dTs, 1e-3);
@@ -158,7 +158,7 @@ TEST(ColumnPmCurve, EndsOfAnAdjustedCurve)
 
 TEST(ColumnPmCurve, CurvesOfAllAngles)
 {
-    TestColumn column(189, 600, 300);
+    TestColumn column(DesignCode::AciMetric, 600, 300);
     column.MomentTol = 0.05;
     _UMD_RC_3DPM quarter, full;
     ASSERT_TRUE(column.Get_3DPMCurveData(0, quarter));

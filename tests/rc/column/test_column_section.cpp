@@ -11,12 +11,12 @@ constexpr double pi = std::numbers::pi;
 
 TEST(ColumnSection, OtherStressStrainCurvesTurnARegularSectionIntoAGeneralOne)
 {
-    TestColumn column(189, 600, 300, L"SB", 1);
+    TestColumn column(DesignCode::AciMetric, 600, 300, L"SB", 1);
     ASSERT_TRUE(column.valid);
     EXPECT_TRUE(column.IsZuvType());
     EXPECT_NEAR(column.m_dSectDim[0], 600, 1e-9);
     EXPECT_NEAR(column.m_dSectDim[1], 300, 1e-9);
-    EXPECT_EQ(column.SymmetryType, 2);
+    EXPECT_EQ(column.SymmetryType, SectionSymmetry::BothAxes);
     EXPECT_EQ(column.RotateSect.arPartList.GetSize(), 7);
     EXPECT_NEAR(column.m_dSectArea, 180000, 1e-6);
 }
@@ -35,7 +35,7 @@ TEST(ColumnSection, GeneralSectionNeedsOneOutline)
     EXPECT_TRUE(column.Set_InputData_Sect(false, shape, rebar, 0));
     EXPECT_EQ(column.m_dSectDim[0], 300);
     EXPECT_EQ(column.m_dSectDim[1], 500);
-    EXPECT_EQ(column.SymmetryType, 1);
+    EXPECT_EQ(column.SymmetryType, SectionSymmetry::None);
     shape.arOuterPolygon.Add(outline);
     EXPECT_FALSE(column.Set_InputData_Sect(false, shape, rebar, 0));
 }
@@ -72,7 +72,7 @@ TEST(ColumnSection, ExtentAcrossALine)
         ASSERT_TRUE(column.Calc_DistanceFromSectionToAngleLine(0, 0, c.angle, largest, smallest));
         EXPECT_NEAR(largest - smallest, c.depth, 1e-9);
     }
-    column.m_nSectType = 21;
+    column.m_nSectType = ShapeIndex::General;
     double largest = 7, smallest = 8;
     EXPECT_FALSE(column.Calc_DistanceFromSectionToAngleLine(0, 0, 0, largest, smallest));
     EXPECT_EQ(largest, 7);

@@ -23,8 +23,8 @@ struct SlenderColumn : CKeldra_RC_ForceBySlender
         dEc = 24870;
         dFck = 28;
         dAg = 160000;
-        dPhi[2] = 0.75;
-        dPhi[3] = 0.7;
+        dPhi[PhiPlace::Spiral] = 0.75;
+        dPhi[PhiPlace::Tied] = 0.7;
         dPu = 1600e3;
         dPD = 960e3;
         dPL = 640e3;

@@ -17,13 +17,14 @@ struct SurfaceColumn : GeneralColumn
 {
     using CKeldra_RC_Column_Base_USD_LSD::Get_CrossPmcvUnitAtArPmcvUnit;
 
-    explicit SurfaceColumn(double width = 400, double height = 400, int code = 189, bool equalSteps = false)
+    explicit SurfaceColumn(double width = 400, double height = 400, int code = DesignCode::AciMetric,
+                           bool equalSteps = false)
         : GeneralColumn(code)
     {
         Set_EqualRotation(equalSteps);
         EXPECT_TRUE(SetRectangle(width, height));
         EXPECT_TRUE(Get_3DPMCurveData_Zuv(0, data));
-        EXPECT_TRUE(CKeldra_3DPM_Tool().Get_ConvertToPMTool(1, data, surface));
+        EXPECT_TRUE(CKeldra_3DPM_Tool().Get_ConvertToPMTool(SurfaceKind::Nominal, data, surface));
     }
     Result Check(double kN, double kNmX, double kNmY, bool toPu = false)
     {
@@ -105,7 +106,8 @@ TEST(ColumnSurfaceCheck, UnequalBarsAnywhere)
         column.Set_EqualRotation(true);  // else the reference point's coordinates choose the angles
         EXPECT_TRUE(column.SetGeneral(moved, bars, 263 + dx, 263 + dy));
         EXPECT_TRUE(column.Get_3DPMCurveData_Zuv(0, column.data));
-        EXPECT_TRUE(CKeldra_3DPM_Tool().Get_ConvertToPMTool(2, column.data, column.surface));
+        EXPECT_TRUE(
+            CKeldra_3DPM_Tool().Get_ConvertToPMTool(SurfaceKind::Design, column.data, column.surface));
         return column.Check(kN, kNmX, kNmY).ratio;
     };
     const double axial = ratio(0, 0, 1000, 0, 0), bending = ratio(0, 0, 1000, -100, 60);
@@ -149,7 +151,7 @@ TEST(ColumnSurfaceCheck, StrengthAtTheAxialForce)
         EXPECT_FALSE(check.done);
         EXPECT_EQ(check.ratio, 99.99);
         EXPECT_EQ(check.phiPn, 0);
-        EXPECT_EQ(check.detail.nKind, 0);
+        EXPECT_EQ(check.detail.nKind, StateKind::None);
     }
 }
 

@@ -26,17 +26,17 @@ struct Column : CKeldra_RC_Column_Base_USD_LSD
         m_dFc = fc;
         m_dFy = m_dFys = fy;
         m_dEs = Es;
-        Get_DgnConPhiDef(code, m_dUserFactor[0], 0);
+        Get_DgnConPhiDef(code, m_dUserFactor[FactorSet::Basic], FactorSet::Basic);
 
         DGN_GSEC_SHAPE_D section;
         section.strShapeName = s.shape;
-        section.dDim[0] = s.height;
-        section.dDim[1] = s.width;
+        section.dDim[ShapeDim::Height] = s.height;
+        section.dDim[ShapeDim::Width] = s.width;
         section.dCentY = s.height / 2;
         section.dCentX = (s.width > 0 ? s.width : s.height) / 2;
         DGN_GSEC_MBAR_COLUMN row;
-        row.nCount[0] = s.bars;
-        row.nCount[1] = 1;
+        row.nCount[ColumnBarGroup::TopAndBottom] = s.bars;
+        row.nCount[ColumnBarGroup::Sides] = 1;
         row.dDepth = s.depth;
         for (auto& dia : row.dDia) dia[0] = dia[1] = s.barDia;
         for (auto& area : row.dArea) area[0] = area[1] = s.barArea;
@@ -57,7 +57,7 @@ struct Column : CKeldra_RC_Column_Base_USD_LSD
         _UMD_RC_COL_SECT_CHK balance;
         double phiPnmax, phi, phiPn, phiMnx, phiMny, ratio = 0;
         Set_Force(P, 0, 0, Mx, My, 0, 0);
-        EXPECT_TRUE(Get_RealPMCurveData(0, curve, balance, phiPnmax, 0));
+        EXPECT_TRUE(Get_RealPMCurveData(0, curve, balance, phiPnmax, ColumnCheckMode::Proportional));
         EXPECT_TRUE(Check_PnMn(0, curve, phi, phiPn, phiMnx, phiMny, ratio, nullptr));
         return ratio;
     }

@@ -32,7 +32,7 @@ TEST(ForceSplit, AxialForce)
         c.divide(section, Property(section), 1000, flange, web);
         EXPECT_NEAR(c.flanges * 100 * flange + c.webs * 200 * web, -1000, 1e-9) << section.strShape.str();
         // Uniform stress: a flange carries its own area's share.
-        EXPECT_NEAR(flange * 100, -1000 * 100 * 10 / Property(section).dValue[0], 1e-9)
+        EXPECT_NEAR(flange * 100, -1000 * 100 * 10 / Property(section).dValue[SteelProp::Area], 1e-9)
             << section.strShape.str();
         c.divide(Section(c.shape, {200, 0, 10, 10}), Property(section), 1000, flange, web);
         EXPECT_EQ(flange, 0.0);
@@ -66,7 +66,7 @@ TEST(ForceSplit, Moments)
     double flange, web;
     const DGNSTL_SECTION box = Section(L"B", {300, 200, 10, 12});
     DGNSTL_PROPERTY property;
-    property.dValue[3] = 134631360;
+    property.dValue[SteelProp::Iy] = 134631360;
     Tool::DivideMxB(box, property, M, flange, web);
     EXPECT_NEAR(flange, -1284.25, 0.005);
     EXPECT_NEAR(web, -1025.02, 0.005);

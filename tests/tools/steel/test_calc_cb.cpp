@@ -10,7 +10,7 @@ DGNSTL_CB_INP Segment(const wchar_t* shape, std::initializer_list<double> moment
 {
     DGNSTL_CB_INP input;
     input.Sect.strShape = shape;
-    input.UserProp.dValue[0] = 1.0;
+    input.UserProp.dValue[SteelProp::Area] = 1.0;
     std::copy(moments.begin(), moments.end(), input.Force.dM);
     return input;
 }
@@ -63,7 +63,7 @@ TEST(MomentGradient, SectionsWithLessSymmetry)
     angle.Sect.dDim[1] = angle.Sect.dDim[4] = 10.0;
     angle.Sect.dDim[3] = 12.0;
     angle.Sect.dDim[5] = 24.0;
-    angle.UserProp.dValue[4] = 4000.0;
+    angle.UserProp.dValue[SteelProp::Iz] = 4000.0;
     EXPECT_NEAR(Cb(angle), 0.625 * 12.5 / 5.5, 1e-12);
     std::swap(angle.Sect.dDim[3], angle.Sect.dDim[5]);
     EXPECT_NEAR(Cb(angle), 0.625 * 12.5 / 5.5, 1e-12);
@@ -76,7 +76,7 @@ TEST(MomentGradient, TensionOfDoublySymmetricSections)
     DGNSTL_CB_INP input = Segment(L"H", {1, 1, 1, 1, 1});
     input.Matl.bUser = true;
     input.Matl.dEs = 200.0;
-    input.UserProp.dValue[4] = 50.0;
+    input.UserProp.dValue[SteelProp::Iz] = 50.0;
     input.dLength[0] = pi * 10.0;  // Pey = 100
     input.Force.dP = -25.0;
     EXPECT_NEAR(Cb(input), std::sqrt(1.25), 1e-12);

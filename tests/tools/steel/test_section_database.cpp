@@ -105,9 +105,10 @@ TEST_F(SectionDatabase, FindsASectionByItsDesignation)
     Write(database);
 
     ASSERT_TRUE(Find("h300X150x 6.5x9"));
-    EXPECT_EQ(property.dValue[0], 0.1);  // as printed in the catalogue, not as stored in single precision
+    EXPECT_EQ(property.dValue[SteelProp::Area],
+              0.1);  // as printed in the catalogue, not as stored in single precision
     ASSERT_TRUE(Find("H400x200x8x13", L"ks"));
-    EXPECT_EQ(property.dValue[0], 1008);
+    EXPECT_EQ(property.dValue[SteelProp::Area], 1008);
     EXPECT_TRUE(Find("A DESIGNATION OF 24 BYTE"));
     EXPECT_TRUE(
         Find("\xC3\x98"
@@ -120,7 +121,7 @@ TEST_F(SectionDatabase, FindsASectionByItsDesignation)
     std::fill_n(database.bytes.begin() + 3 * 32 + 13, 11, '\0');
     Write(database);
     ASSERT_TRUE(Find("H400x200x8x13"));
-    EXPECT_EQ(property.dValue[0], 2008);
+    EXPECT_EQ(property.dValue[SteelProp::Area], 2008);
 }
 
 TEST_F(SectionDatabase, GivesThePropertiesInTheCallersUnit)

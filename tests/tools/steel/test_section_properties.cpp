@@ -32,27 +32,27 @@ TEST(SectionProperty, FromDimensions)
     const double H = 300, B = 150, tw = 7.1, tf = 10.7, hw = H - 2 * tf;
     const DGNSTL_SECTION ipe = Section(L"H", {H, B, tw, tf});
     ASSERT_TRUE(CKeldra_Tool_STL().CalcSectProperty(ipe, 0, p, L""));
-    EXPECT_NEAR(p.dValue[0], 2 * B * tf + hw * tw, 1e-9);
-    EXPECT_NEAR(p.dValue[3], (B * H * H * H - (B - tw) * hw * hw * hw) / 12, 1.0);
-    EXPECT_NEAR(p.dValue[32], 1.2593e11, 1e7);
-    EXPECT_EQ(p.dValue[33], 0.0);
+    EXPECT_NEAR(p.dValue[SteelProp::Area], 2 * B * tf + hw * tw, 1e-9);
+    EXPECT_NEAR(p.dValue[SteelProp::Iy], (B * H * H * H - (B - tw) * hw * hw * hw) / 12, 1.0);
+    EXPECT_NEAR(p.dValue[SteelProp::Warping], 1.2593e11, 1e7);
+    EXPECT_EQ(p.dValue[SteelProp::ProductOfInertia], 0.0);
 
     // Shear areas: an H section's flanges count with 0.8, both legs of an angle do.
     DGN_SECT_STIFFNESS s;
     CSorvath_Tool().Calc_SectRegular(ipe.strShape, ipe.dDim, s, L"");
-    EXPECT_EQ(p.dValue[7], 0.8 * s.dShearArea1);
-    EXPECT_EQ(p.dValue[8], s.dShearArea2);
+    EXPECT_EQ(p.dValue[SteelProp::ShearAreaY], 0.8 * s.dShearArea1);
+    EXPECT_EQ(p.dValue[SteelProp::ShearAreaZ], s.dShearArea2);
     const DGNSTL_SECTION angle = Section(L"L", {200, 100, 12, 10});
     CSorvath_Tool().Calc_SectRegular(angle.strShape, angle.dDim, s, L"");
     ASSERT_TRUE(CKeldra_Tool_STL().CalcSectProperty(angle, 0, p, L""));
-    EXPECT_EQ(p.dValue[7], 0.8 * s.dShearArea1);
-    EXPECT_EQ(p.dValue[8], 0.8 * s.dShearArea2);
+    EXPECT_EQ(p.dValue[SteelProp::ShearAreaY], 0.8 * s.dShearArea1);
+    EXPECT_EQ(p.dValue[SteelProp::ShearAreaZ], 0.8 * s.dShearArea2);
     // Two rectangles: Ixy = A1 A2 / (A1 + A2) dx dy.
     const double A1 = 100 * 10, A2 = 190 * 12;
-    EXPECT_NEAR(p.dValue[33], A1 * A2 / (A1 + A2) * (50 - 6) * 100, 1e-3);
+    EXPECT_NEAR(p.dValue[SteelProp::ProductOfInertia], A1 * A2 / (A1 + A2) * (50 - 6) * 100, 1e-3);
 
     EXPECT_FALSE(CKeldra_Tool_STL().CalcSectProperty(Section(L"H", {300, 150, 200, 10}), 0, p, L""));
-    EXPECT_EQ(p.dValue[0], 0.0);
+    EXPECT_EQ(p.dValue[SteelProp::Area], 0.0);
     EXPECT_EQ(CKeldra_Tool_STL().Calc_Area(Section(L"?", {1, 1}), 0, L""), 0.0);
 }
 
@@ -73,7 +73,7 @@ TEST(SectionProperty, WarpingConstant)
     for (const Case& c : cases) {
         DGNSTL_PROPERTY p;
         ASSERT_TRUE(CKeldra_Tool_STL().CalcSectProperty(c.section, 0, p, L"")) << c.name;
-        EXPECT_NEAR(p.dValue[32], c.Cw, c.tolerance * c.Cw) << c.name;
+        EXPECT_NEAR(p.dValue[SteelProp::Warping], c.Cw, c.tolerance * c.Cw) << c.name;
     }
 }
 
@@ -133,8 +133,9 @@ TEST(SingleAngle, LateralBucklingAboutTheMajorAxis)
         const double t = 0.5;
         DGNSTL_PROPERTY p;
         ASSERT_TRUE(CKeldra_Tool_STL().CalcSectProperty(Section(L"L", {c.H, c.B, t, t}), 0, p, L""));
-        const double cx = p.dValue[1], cy = p.dValue[2], Ix = p.dValue[3], Iy = p.dValue[4],
-                     Ixy = p.dValue[33];
+        const double cx = p.dValue[SteelProp::CentroidY], cy = p.dValue[SteelProp::CentroidZ],
+                     Ix = p.dValue[SteelProp::Iy], Iy = p.dValue[SteelProp::Iz],
+                     Ixy = p.dValue[SteelProp::ProductOfInertia];
         Member member;
         const double alpha = member.GetRotateByPrincipalAxis(Ixy, Ix, Iy);
         const double Iw = (Ix + Iy) / 2 + std::hypot((Ix - Iy) / 2, Ixy);
@@ -224,9 +225,9 @@ TEST(SteelMember, AvailablePlates)
     };
     for (const Case& c : {Case{7, 6, 6, 8}, Case{5, 6, 6, 6}, Case{8, 8, 6, 8}, Case{10, 10, 8, 10},
                           Case{9.5, 10, 8, 10}, Case{12, 10, 10, 12}}) {
-        EXPECT_EQ(member.GetCloseStlPlateT(c.t, 0), c.nearest) << c.t;
-        EXPECT_EQ(member.GetCloseStlPlateT(c.t, 1), c.smaller) << c.t;
-        EXPECT_EQ(member.GetCloseStlPlateT(c.t, 2), c.bigger) << c.t;
+        EXPECT_EQ(member.GetCloseStlPlateT(c.t, PlateChoice::Nearest), c.nearest) << c.t;
+        EXPECT_EQ(member.GetCloseStlPlateT(c.t, PlateChoice::Smaller), c.smaller) << c.t;
+        EXPECT_EQ(member.GetCloseStlPlateT(c.t, PlateChoice::AtLeast), c.bigger) << c.t;
     }
     EXPECT_TRUE(member.GetNextStlPlateThk(t));
     EXPECT_EQ(t, 6);

@@ -226,15 +226,17 @@ TEST(SteelAsd, Symmetry)
 TEST(SteelAsd, UnitFactorsMultiply)
 {
     const Steel steel;
-    EXPECT_NEAR(steel.Change_Flen(2, 0), 1000.0, 1e-9);
-    EXPECT_NEAR(steel.Change_Flen(4, 3), 12.0, 1e-12);
-    EXPECT_NEAR(steel.Change_Ffor(1, 3), 9.80665, 1e-6);
-    EXPECT_NEAR(steel.Change_Fstr(0, 0, 1, 0), 100.0, 1e-9);
-    EXPECT_NEAR(steel.Change_Fstr(3, 5, 0, 2), 6.894757, 1e-5);  // ksi in N/mm2
-    EXPECT_EQ(steel.Change_Flen(5, 0), 0.0);
-    EXPECT_EQ(steel.Change_Flen(0, -1), 0.0);
-    EXPECT_EQ(steel.Change_Ffor(0, 6), 0.0);
-    EXPECT_EQ(steel.Change_Fstr(0, 0, 9, 0), 0.0);
+    EXPECT_NEAR(steel.Change_Flen(LengthIndex::M, LengthIndex::Mm), 1000.0, 1e-9);
+    EXPECT_NEAR(steel.Change_Flen(LengthIndex::Ft, LengthIndex::In), 12.0, 1e-12);
+    EXPECT_NEAR(steel.Change_Ffor(ForceIndex::Tonf, ForceIndex::KN), 9.80665, 1e-6);
+    EXPECT_NEAR(steel.Change_Fstr(LengthIndex::Mm, ForceIndex::Kgf, LengthIndex::Cm, ForceIndex::Kgf), 100.0,
+                1e-9);
+    EXPECT_NEAR(steel.Change_Fstr(LengthIndex::In, ForceIndex::Kips, LengthIndex::Mm, ForceIndex::N),
+                6.894757, 1e-5);  // ksi in N/mm2
+    EXPECT_EQ(steel.Change_Flen(5, LengthIndex::Mm), 0.0);
+    EXPECT_EQ(steel.Change_Flen(LengthIndex::Mm, -1), 0.0);
+    EXPECT_EQ(steel.Change_Ffor(ForceIndex::Kgf, 6), 0.0);
+    EXPECT_EQ(steel.Change_Fstr(LengthIndex::Mm, ForceIndex::Kgf, 9, ForceIndex::Kgf), 0.0);
 }
 
 TEST(SteelAsd, GoverningValueWebSpaceAndProductOfInertia)

@@ -10,9 +10,9 @@ T_DGN_MATL_CODE_STEEL Steel(const wchar_t* standard, const wchar_t* grade)
     T_DGN_MATL_CODE_STEEL steel;
     steel.strStandard = standard;
     steel.strGrade = grade;
-    for (int band = 0; band < 6; ++band) steel.Steel.dValue[9 + band] = 100.0 * (band + 1);
-    steel.Steel.dValue[8] = 1000.0;
-    steel.Steel.dValue[7] = 2000.0;
+    for (int band = 0; band < 6; ++band) steel.Steel.dValue[SteelValue::Fy1 + band] = 100.0 * (band + 1);
+    steel.Steel.dValue[SteelValue::Fu1] = 1000.0;
+    steel.Steel.dValue[SteelValue::Fu2] = 2000.0;
     return steel;
 }
 
@@ -152,7 +152,7 @@ TEST(SteelStrength, DependsOnTheShapeInTwoStandards)
             << CString(c.grade).str() << " " << CString(c.shape).str() << " " << c.thickness;
 
     T_DGN_MATL_CODE_STEEL thick = Steel(L"CSA", L"230G");
-    thick.Steel.dValue[11] = 0.0;
+    thick.Steel.dValue[SteelValue::Fy3] = 0.0;
     EXPECT_EQ(CKeldra_SteelMatl().Get_FyByThick_Code(2, 0, L"H", 200.0, thick, false), 1e-7);
 }
 

@@ -20,24 +20,24 @@ TEST(SteelMaterial, StrengthForTheThickness)
     CKeldraSTL stl;
     T_DGN_MATL_STEEL steel;
     ASSERT_TRUE(stl.GetMatlData(steel, L"EN05", Grade(L"S275"), 50.0, 119, 2, true));
-    EXPECT_EQ(steel.dValue[18], 255);
-    EXPECT_EQ(steel.dValue[8], 410);
+    EXPECT_EQ(steel.dValue[SteelValue::FyDesign], 255);
+    EXPECT_EQ(steel.dValue[SteelValue::Fu1], 410);
     // With the full name the tensile strength stays that of the first band.
     ASSERT_TRUE(stl.GetMatlData(steel, L"EN05(S)", Grade(L"S275"), 50.0, 119, 2, true));
-    EXPECT_EQ(steel.dValue[18], 255);
-    EXPECT_EQ(steel.dValue[8], 430);
+    EXPECT_EQ(steel.dValue[SteelValue::FyDesign], 255);
+    EXPECT_EQ(steel.dValue[SteelValue::Fu1], 430);
 
     ASSERT_TRUE(stl.GetMatlData(steel, L"ASTM09", Grade(L"A36"), 1.0, 1001, 2, true));
-    EXPECT_EQ(steel.dValue[18], 36);
+    EXPECT_EQ(steel.dValue[SteelValue::FyDesign], 36);
     ASSERT_TRUE(stl.GetMatlData(steel, L"KS18", Grade(L"SM355"), 1.7, 9, 2, true));  // tonf and cm
-    EXPECT_NEAR(steel.dValue[18], 345.0 / 98.0665, 1e-12);
+    EXPECT_NEAR(steel.dValue[SteelValue::FyDesign], 345.0 / 98.0665, 1e-12);
 
     // JIS G 3101, SS400 above 40 mm.
     ASSERT_TRUE(stl.GetMatlData(steel, L"JIS", Grade(L"SS400"), 50.0, 2, 2, true));
-    EXPECT_EQ(steel.dValue[18], 215);
+    EXPECT_EQ(steel.dValue[SteelValue::FyDesign], 215);
 
     EXPECT_FALSE(stl.GetMatlData(steel, L"EN05", Grade(L"S999"), 50.0, 119, 2, true));
-    EXPECT_EQ(steel.dValue[18], 0.0);
+    EXPECT_EQ(steel.dValue[SteelValue::FyDesign], 0.0);
 }
 
 TEST(SteelMaterial, UserValues)
@@ -51,12 +51,14 @@ TEST(SteelMaterial, UserValues)
     T_DGN_MATL_STEEL steel;
     ASSERT_TRUE(CKeldraSTL().GetMatlData(steel, L"", user, 0.0, 0, 0, false));
     EXPECT_EQ(steel.strName, L"User");
-    EXPECT_EQ(steel.dValue[1], 80.0);
-    for (const int place : {7, 8, 9}) EXPECT_EQ(steel.dValue[place - 1], 4.0);
-    for (const int place : {10, 15, 19}) EXPECT_EQ(steel.dValue[place - 1], 3.0);
+    EXPECT_EQ(steel.dValue[SteelValue::G], 80.0);
+    for (const int place : {SteelValue::FuConnection, SteelValue::Fu2, SteelValue::Fu1})
+        EXPECT_EQ(steel.dValue[place], 4.0);
+    for (const int place : {SteelValue::Fy1, SteelValue::Fy6, SteelValue::FyDesign})
+        EXPECT_EQ(steel.dValue[place], 3.0);
     user.dPoisson = -1.0;
     ASSERT_TRUE(CKeldraSTL().GetMatlData(steel, L"", user, 0.0, 0, 0, false));
-    EXPECT_EQ(steel.dValue[1], 0.0);
+    EXPECT_EQ(steel.dValue[SteelValue::G], 0.0);
 }
 
 TEST(SteelMaterial, TheThickestPlateOfASectionDecides)

@@ -2,6 +2,7 @@
 #pragma once
 
 #include "keldra/base/code_list.h"
+#include "keldra/design_code.h"
 
 // ACI 318 and the codes that follow it, in lbf and in.
 constexpr bool IsAciInch(int code)
@@ -18,6 +19,12 @@ constexpr bool IsAciMetric(int code)
 constexpr bool IsAci(int code)
 {
     return IsAciInch(code) || IsAciMetric(code);
+}
+
+// Those with the size effect in shear, and the limit of tension control 0.003 above the yield strain.
+constexpr bool IsAciWithSizeEffect(int code)
+{
+    return IsOneOf(code, DesignCode::AciInch, DesignCode::AciMetric, 196, 197);
 }
 
 // AASHTO LRFD since its 2012 edition, and all editions of the AASHTO code.
@@ -46,4 +53,38 @@ constexpr bool IsKdsWithRelation(int code)
 constexpr bool IsKciCode(int code)
 {
     return IsKds(code) || IsOneOf(code, 121, 167, 168);
+}
+
+// EN 1992-1-1, by cylinder strength.
+constexpr bool IsEn1992Code(int code)
+{
+    return IsOneOf(code, 119, DesignCode::En1992);
+}
+
+// Its followers that grade concrete by cube strength.
+constexpr bool IsEnByCubeStrength(int code)
+{
+    return IsOneOf(code, 179, 193);
+}
+
+constexpr bool IsGbCode(int code)
+{
+    return IsOneOf(code, 111, 123);
+}
+
+constexpr bool IsCsaCode(int code)
+{
+    return IsOneOf(code, 113, 172);
+}
+
+// SNiP for reinforced concrete: 175 and 176 in N and mm, 177 and 178 in kgf and cm.
+constexpr bool IsSnipCode(int code)
+{
+    return IsOneOf(code, 175, 176, 177, 178);
+}
+
+// The limit-state bridge codes whose factors multiply, with a set per type of load combination.
+constexpr bool HasFactorSets(int code)
+{
+    return IsOneOf(code, 135, 166);
 }

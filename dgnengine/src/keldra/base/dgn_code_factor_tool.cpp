@@ -1,5 +1,6 @@
 #include "keldra/dgn_code_factor_tool.h"
 
+#include "keldra/base/code_groups.h"
 #include "keldra/keldra_rc.h"
 
 CDgnCodeFactorTool::~CDgnCodeFactorTool() = default;
@@ -17,7 +18,7 @@ LoadFactors GetLoadFactors(int code)
     switch (code) {
         case 20: case 25: case 28: case 32: case 33: case 37: case 38:
             return {1.0, 1.0};
-        case 114:
+        case DesignCode::Is456:
             return {1.5, 1.5};
         case 116:
             return {1.4, 1.7};
@@ -29,7 +30,7 @@ LoadFactors GetLoadFactors(int code)
 LoadFactors GetFoundationFactors(int code)
 {
     switch (code) {
-        case 114: return {1.5, 1.5};
+        case DesignCode::Is456: return {1.5, 1.5};
         case 119: return {1.35, 1.5};
         case 116: case 121: case 124: case 131: case 132: case 133: case 134: case 170: case 171:
         case 173: case 174: case 180: case 183: case 184: case 188: case 189: case 196: case 197:

@@ -54,9 +54,9 @@ void CKeldraRC::Set_CodeUnitIndex(const int& length, const int& force)
 
 double CKeldraRC::ResizeValueOnUnit(double x) const
 {
-    if (m_nCodeLengthUnit == 0) return x < 10 ? x : std::floor(x / 10) * 10;
+    if (m_nCodeLengthUnit == LengthIndex::Mm) return x < 10 ? x : std::floor(x / 10) * 10;
     if (x < 1) return x;
-    if (m_nCodeLengthUnit == 3 && x < 10) return std::floor(2 * x) / 2;
+    if (m_nCodeLengthUnit == LengthIndex::In && x < 10) return std::floor(2 * x) / 2;
     return std::floor(x);
 }
 

@@ -39,13 +39,13 @@ double CKeldraRC::Calc_Alpha(int code, double fck, StressStrainType type) const
                 205))
         return 0.85;
     if (IsOneOf(code, 107, 108, 202, 203)) return 0.0;
-    if (IsOneOf(code, 109, 114)) return 0.67;
-    if (IsOneOf(code, 111, 123)) {
+    if (IsOneOf(code, DesignCode::Bs8110, DesignCode::Is456)) return 0.67;
+    if (IsGbCode(code)) {
         if (fck < 50) return 1.0;
         return fck < 80 ? 1.0 - 0.06 * (fck - 50) / 30 : 0.94;
     }
     if (IsOneOf(code, 113, 154, 172, 6009, 6010, 6019)) return std::max(0.67, 0.85 - 0.0015 * fck);
-    if (IsOneOf(code, 119, 122)) {
+    if (IsEn1992Code(code)) {
         if (fck < 50.0000001) return 1.0;
         return fck < 90.0000001 ? 1.0 - (fck - 50) / 200 : 0.8;
     }
@@ -53,13 +53,13 @@ double CKeldraRC::Calc_Alpha(int code, double fck, StressStrainType type) const
         if (type == StressStrainType::Block) return 0.85;
         return 0.85 * GetAlphaKDS(fck) / (2 * GetBetaKDS(fck));
     }
-    if (IsOneOf(code, 179, 193)) {
+    if (IsEnByCubeStrength(code)) {
         if (fck < 60.0000001) return 1.0;
         return fck < 110.0000001 ? 1.0 - (fck - 60) / 250 : 0.8;
     }
     if (IsOneOf(code, 186, 194, 200))
         return fck < 10 ? 0.85 : std::max(0.75, 0.85 - 0.02 * std::floor(fck - 10));
-    if (code == 190) return std::clamp(1.0 - 0.003 * fck, 0.67, 0.85);
+    if (code == DesignCode::As3600) return std::clamp(1.0 - 0.003 * fck, 0.67, 0.85);
     return 1.0;
 }
 
@@ -80,16 +80,16 @@ double CKeldraRC::Calc_Beta(int code, double fck) const
         return fck <= 4000 ? 0.85 : std::max(0.65, 1.05 - 0.05 * fck / 1000);
     if (code == 102) return fck <= 280 ? 0.85 : std::max(0.65, 0.85 - 0.008 * (fck - 280) / 10);
     if (IsOneOf(code, 104, 105)) return fck <= 280 ? 0.85 : std::max(0.65, 0.85 - 0.007 * (fck - 280) / 10);
-    if (code == 109) return 0.9;  // BS 8110
+    if (code == DesignCode::Bs8110) return 0.9;  // BS 8110
     if (code == 110) return 0.8;
     if (IsOneOf(code, 111, 123, 162, 165)) {
         if (fck < 50.0000001) return 0.8;
         return fck < 80.0000001 ? 0.8 - 0.06 * (fck - 50) / 30 : 0.74;
     }
-    if (code == 114) return 0.84;
+    if (code == DesignCode::Is456) return 0.84;
     if (IsOneOf(code, 116, 117, 118, 121, 124, 131, 133, 167, 168, 173, 174, 180, 198, 207, 209, 211, 212))
         return fck <= 28 ? 0.85 : std::max(0.65, 0.85 - 0.007 * (fck - 28));
-    if (IsOneOf(code, 119, 122)) {
+    if (IsEn1992Code(code)) {
         if (fck < 50.0000001) return 0.8;
         return fck < 90.0000001 ? 0.8 - (fck - 50) / 400 : 0.7;
     }
@@ -106,7 +106,7 @@ double CKeldraRC::Calc_Beta(int code, double fck) const
     if (IsOneOf(code, 113, 154, 172)) return std::max(0.67, 0.97 - 0.0025 * fck);
     if (code == 155) return fck <= 4000 ? 0.85 : std::max(0.65, 0.85 - 0.05 * (fck - 4000) / 1000);
     if (code == 156) return fck <= 280 ? 0.85 : std::max(0.65, 0.85 - 0.05 * (fck - 280) / 70);
-    if (IsOneOf(code, 179, 193)) {
+    if (IsEnByCubeStrength(code)) {
         if (fck < 60.0000001) return 0.8;
         return fck < 110.0000001 ? 0.8 - (fck - 60) / 500 : 0.7;
     }
@@ -118,7 +118,7 @@ double CKeldraRC::Calc_Beta(int code, double fck) const
         if (fck <= 28) return 0.85;
         return fck < 55 ? 0.85 - 0.05 * (fck - 28) / 7 : 0.65;
     }
-    if (code == 190) return std::clamp(1.05 - 0.007 * fck, 0.67, 0.85);
+    if (code == DesignCode::As3600) return std::clamp(1.05 - 0.007 * fck, 0.67, 0.85);
     if (code == 213) return 0.85;
     return 0.0;
 }
@@ -158,24 +158,24 @@ double CKeldraRC::GetEtaKDS(const double& fck) const
 double CKeldraRC::Get_Alphacc_EN04(bool longTerm, double alphacc) const
 {
     const int code = GetDgnCode();
-    if (IsOneOf(code, 135, 166)) return longTerm && m_nDgnLcomType != 2 ? alphacc : 1.0;
-    if (IsOneOf(code, 119, 122)) {
+    if (HasFactorSets(code)) return longTerm && m_nDgnLcomType != FactorSet::Third ? alphacc : 1.0;
+    if (IsEn1992Code(code)) {
         if (m_bAlphaccByCode) return 1.0;
         return alphacc >= 0.8 && alphacc <= 1.0 ? alphacc : 1.0;
     }
-    if (IsOneOf(code, 179, 193)) {
+    if (IsEnByCubeStrength(code)) {
         if (m_bAlphaccByCode) return 0.67;
         return alphacc >= 0.67 && alphacc <= 1.0 ? alphacc : 1.0;
     }
     return 1.0;
 }
 
-// EN codes: the block is weaker where the section narrows towards the compressed face. Shapes 3, 4 and 7
-// don't.
+// EN codes: the block is weaker where the section narrows towards the compressed face. Tees, boxes and
+// rectangles don't.
 double CKeldraRC::Calc_Eta4Shape(int code, int shape) const
 {
-    if (!IsOneOf(code, 122, 179, 193)) return 0.0;
-    return IsOneOf(shape, 3, 4, 7) ? 1.0 : 0.9;
+    if (!IsOneOf(code, DesignCode::En1992, 179, 193)) return 0.0;
+    return IsOneOf(shape, ShapeIndex::T, ShapeIndex::Box, ShapeIndex::Rectangle) ? 1.0 : 0.9;
 }
 
 // Curve of the limit-state bridge codes, fck in N/mm2: exponent n, strain at the peak and ultimate strain,

@@ -1,7 +1,7 @@
 // Effective moment of inertia of cracked members, and deflection.
 #include <algorithm>
 
-#include "keldra/base/code_list.h"
+#include "keldra/base/code_groups.h"
 #include "keldra/keldra_rc.h"
 #include "keldra/keldra_tolerance.h"
 
@@ -14,7 +14,7 @@ double CKeldraRC::CalcIe(int code, double Mcr, double Ma, double Ig, double Icr,
     if (uncracked) *uncracked = false;
     if (IsZeroTol(Ma, tol)) return Ig;
 
-    if (IsOneOf(code, 188, 189, 196, 197)) {
+    if (IsAciWithSizeEffect(code)) {
         const double limit = 2.0 / 3.0 * Mcr;
         if (!IsGreaterTol(Ma, limit, tol)) {
             if (uncracked) *uncracked = true;

@@ -23,10 +23,10 @@ bool CKeldraRC::IsDenseZone(int code, int memberKind, int segment, double h, dou
                             int level) const
 {
     switch (memberKind) {
-        case 1: return IsDenseZoneBeam(code, segment, h, L, apply, level);
-        case 2: return IsDenseZoneColm(code, segment, h, L, apply, level);
-        case 3: return IsDenseZoneBrac(code, segment);
-        case 4: return IsDenseZoneWall(code);
+        case RcMemberKind::Beam: return IsDenseZoneBeam(code, segment, h, L, apply, level);
+        case RcMemberKind::Column: return IsDenseZoneColm(code, segment, h, L, apply, level);
+        case RcMemberKind::Brace: return IsDenseZoneBrac(code, segment);
+        case RcMemberKind::Wall: return IsDenseZoneWall(code);
         default: return false;
     }
 }

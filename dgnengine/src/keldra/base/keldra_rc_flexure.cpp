@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "keldra/base/code_groups.h"
 #include "keldra/base/divide.h"
 #include "keldra/keldra_rc.h"
 #include "keldra/keldra_rc_records.h"
@@ -112,7 +113,7 @@ double CKeldraRC::Search_NeutralAxis_Rect_DoubleType(int code, double b, double 
 double CKeldraRC::SearchNeutralAxisRectSingleType_IS(int code, StressStrainType, double fck, double fy,
                                                      double b, double d, double As) const
 {
-    if (code != 114) return 0.0;
+    if (code != DesignCode::Is456) return 0.0;
     const double k = GetConcForceCoeff_IS(code);
     return BalancedDepth(d, [&](double c) -> Forces {
         return {k * fck * b * c, Calc_Ts_IS(code, fck, fy, c, d, As)};
@@ -160,7 +161,7 @@ double CKeldraRC::Calc_T_Ts(int code, double fck, double fc, double fy, double c
 {
     const double Es = Get_ElasticModulus_Rebar(code);
     double fs = BarStress(Es * Get_ecu(code), d - c, c, fy);
-    if (code == 114) fs = std::min(fs, fy / 1.15 + 0.002 * Es);
+    if (code == DesignCode::Is456) fs = std::min(fs, fy / 1.15 + 0.002 * Es);
     return a > d ? (fs + Get_Alpha(code, fck, StressStrainType::Block) * fc) * As : fs * As;
 }
 
@@ -183,7 +184,7 @@ double CKeldraRC::Calc_T_Cs(int code, double fck, double fc, double fy, double c
 // Force of tension bars by the design curve of IS 456.
 double CKeldraRC::Calc_Ts_IS(int code, double fck, double fy, double c, double d, double As) const
 {
-    if (code != 114) return 0.0;
+    if (code != DesignCode::Is456) return 0.0;
     const double strain = d == c ? 0.0 : Get_ecu(code) * ((d - c) / c);
     const double fyd = GetDivideBySteelPSF_IS(code) * fy;
     const double fs = AtMostYield(Calc_fs_IS(strain, fy), fyd);
@@ -217,17 +218,17 @@ double CKeldraRC::Calc_fs_IS(double eps, double fy) const
 // the compression as a multiple of xu.
 double CKeldraRC::GetConcForceCoeff_IS(int code) const
 {
-    return code == 114 ? 0.362 : 0.0;
+    return code == DesignCode::Is456 ? 0.362 : 0.0;
 }
 
 double CKeldraRC::GetConcForceCoeffRect_IS(int code) const
 {
-    return code == 114 ? 0.447 : 0.0;
+    return code == DesignCode::Is456 ? 0.447 : 0.0;
 }
 
 double CKeldraRC::GetRatioCentroidToXu_IS(int code) const
 {
-    return code == 114 ? 0.416 : 0.0;
+    return code == DesignCode::Is456 ? 0.416 : 0.0;
 }
 
 // Ratio of tension steel for the moment Mu = phi rho fy b d^2 (1 - rho fy / (2 alpha fck)).

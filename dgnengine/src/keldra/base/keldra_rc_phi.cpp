@@ -26,21 +26,21 @@ struct PhiRange
 
 PhiRange PhiInUse(const CKeldraRC& rc)
 {
-    const double* f = rc.m_dUserFactor[0];
-    double user[7];
+    const double* f = rc.m_dUserFactor[FactorSet::Basic];
+    double user[PhiPlace::Count];
     if (rc.IsUserStrengthFactorApplied()) {
-        rc.Get_DgnConPhiDef(0, user, 0);
+        rc.Get_DgnConPhiDef(0, user, FactorSet::Basic);
         f = user;
     }
-    return {rc.IsSpiralHoop() ? f[2] : f[3], f[1]};
+    return {rc.IsSpiralHoop() ? f[PhiPlace::Spiral] : f[PhiPlace::Tied], f[PhiPlace::Tension]};
 }
 
 // Whether the factors in use are the code's own, so that the code's own line holds between them.
 bool IsCodeRange(const PhiRange& phi, int code, bool spiral)
 {
-    const auto own = CodeStrengthFactors(code, 0, false);
-    return own && IsEqualTol(phi.tension, (*own)[1], tol) &&
-           IsEqualTol(phi.comp, (*own)[spiral ? 2 : 3], tol);
+    const auto own = CodeStrengthFactors(code, FactorSet::Basic, false);
+    return own && IsEqualTol(phi.tension, (*own)[PhiPlace::Tension], tol) &&
+           IsEqualTol(phi.comp, (*own)[spiral ? PhiPlace::Spiral : PhiPlace::Tied], tol);
 }
 
 // Force at the compression end: the factored force share·f'c·Ag as a nominal one, its ratio to three
@@ -171,7 +171,7 @@ double CKeldraRC::Calc_Phi(double Pn, double Pb, double epst, double Pnt, double
         return phiSeismic * Calc_Phiw();
     }
     if (IsKciCode(code)) return IsSpecialEQ() ? 1.0 : PhiKci(Pn, fy, epsy, epst, phi, phi);
-    if (code == 190) return PhiAs3600(Pn, Pb, Pnt, ratioCd, phi);
+    if (code == DesignCode::As3600) return PhiAs3600(Pn, Pb, Pnt, ratioCd, phi);
 
     // Without a limit there is no transition: at P0 = 0 the compression end holds from 0 on.
     const double P0 = std::min(AxialLimit(*this, 0.1, phi.comp), Pb);
@@ -223,18 +223,19 @@ double CKeldraRC::Calc_Phiw() const
     const double* d = m_dSectDim;
     double slenderness = 0;
     switch (m_nSectType) {
-        case 4: slenderness = std::max((d[0] - 2 * d[3]) / d[2], (d[1] - 2 * d[2]) / d[3]); break;
-        case 12:
+        case ShapeIndex::Box:
+            slenderness = std::max((d[0] - 2 * d[3]) / d[2], (d[1] - 2 * d[2]) / d[3]);
+            break;
+        case ShapeIndex::Octagon:
             slenderness = std::max({d[0] - 2 * d[3], d[1] - 2 * d[2], std::hypot(d[2], d[3])}) / d[4];
             break;
-        case 14: slenderness = (d[1] - d[0]) / d[3]; break;
+        case ShapeIndex::Track: slenderness = (d[1] - d[0]) / d[3]; break;
     }
     if (slenderness <= 15) return 1.0;
     if (slenderness <= 25) return 1 - 0.025 * (slenderness - 15);
     return slenderness <= 35 ? 0.75 : 0.01;
 }
 
-// Tie kind 0 ties, 1 spirals.
 double CKeldraRC::Get_Phi(int code, int tieKind, double fy, double epst) const
 {
     const double phiMax = Get_phiMax(code);

@@ -12,8 +12,8 @@
 // 1 Nm in the code's units: smaller moments count as 0.
 double CKeldraRC::GetPMCvZeroM(int code) const
 {
-    return CSorvathUnit::Change_Ffor(CDgnCodeTool::GetCodeUnitForce(code), 2) *
-           CSorvathUnit::Change_Flen(CDgnCodeTool::GetCodeUnitLength(code), 2);
+    return CSorvathUnit::Change_Ffor(CDgnCodeTool::GetCodeUnitForce(code), ForceIndex::N) *
+           CSorvathUnit::Change_Flen(CDgnCodeTool::GetCodeUnitLength(code), LengthIndex::M);
 }
 
 // Drops a moment below 0.0001 Nmm or 0.0001 of the other one.
@@ -114,7 +114,7 @@ bool CKeldraRC::Is_ConcComp(int, double angle, _UMD_RC_CONC_UNIT& unit, double x
 void CKeldraRC::Calc_Sect_HeightWidth(double& height, double& width)
 {
     height = m_dSectDim[0];
-    width = m_nSectType == 5 || m_nSectType == 6 ? height : m_dSectDim[1];
+    width = m_nSectType == ShapeIndex::Pipe || m_nSectType == ShapeIndex::Disc ? height : m_dSectDim[1];
 }
 
 // 100 mm.

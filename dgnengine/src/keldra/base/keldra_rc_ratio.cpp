@@ -14,7 +14,7 @@ double CKeldraRC::Get_RebarRho_Balanced(int code, double fck, double fy) const
 {
     const double epscu = Get_UltimateStrain_Concrete(code, fck);
     const double epsy = Get_Strain_Rebar(code, fy, Get_ElasticModulus_Rebar(code));
-    if (code == 114) {
+    if (code == DesignCode::Is456) {
         const double g = GetDivideBySteelPSF_IS(code);
         return Divide(epscu, epscu + 0.002 + g * epsy) * Divide(GetConcForceCoeff_IS(code) * fck, g * fy);
     }
@@ -37,7 +37,7 @@ double CKeldraRC::Get_RebarRho_Max(int code, double rhob, bool capped) const
     if (IsOneOf(code, 101, 103, 106)) return std::min(0.75 * rhob, cap);
     if (IsOneOf(code, 112, 120) || IsAci(code)) return std::min(rhob, cap);
     if (IsOneOf(code, 102, 105, 116)) return 0.75 * rhob;
-    if (code == 114 || IsKciCode(code)) return rhob;
+    if (code == DesignCode::Is456 || IsKciCode(code)) return rhob;
     return 0.0;
 }
 
@@ -48,7 +48,7 @@ double CKeldraRC::Get_RebarRho_Min(int code, double fck, double fy) const
     if (code == 101) return 200.0 / fy;
     if (code == 102) return 14.0 / fy;
     if (code == 105) return std::max(0.8 * root, 14.0) / fy;
-    if (code == 114) return 0.85 / fy;
+    if (code == DesignCode::Is456) return 0.85 / fy;
     if (IsOneOf(code, 103, 106, 112, 120, 170, 171, 183)) return std::max(3.0 * root, 200.0) / fy;
     if (IsOneOf(code, 188, 196)) return std::max(3.0 * root, 200.0) / std::min(fy, 80000.0);
     if (IsOneOf(code, 116, 121, 124, 131, 132, 133, 134, 167, 168, 173, 174, 180, 184, 198, 199))
@@ -71,10 +71,10 @@ double CKeldraRC::GetMBarRho(const DGNRCS_MBAR_RHO& selection, int code, double 
         return Get_RebarRho_Max(code, Get_RebarRho_Balanced(code, fck, capped), false);
     };
     switch (selection.nRhoType) {
-        case 0: return smallest();
-        case 1: return largest();
-        case 2: return (smallest() + largest()) / 2.0;
-        case 3: return selection.dRho;
+        case RhoKind::Smallest: return smallest();
+        case RhoKind::Largest: return largest();
+        case RhoKind::Mean: return (smallest() + largest()) / 2.0;
+        case RhoKind::Given: return selection.dRho;
         default: return 0.0;
     }
 }
@@ -126,5 +126,5 @@ double CKeldraRC::CalcAreaByRad(const double& r) const
 // Share of bars lapped in one section: kind 0 none, 1 half, 2 all.
 double CKeldraRC::GetSpliceRatio(int kind) const
 {
-    return kind == 1 ? 0.5 : kind == 2 ? 1.0 : 0.0;
+    return kind == LapSplice::Half ? 0.5 : kind == LapSplice::All ? 1.0 : 0.0;
 }

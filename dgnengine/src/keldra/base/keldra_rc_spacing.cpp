@@ -36,7 +36,7 @@ double CKeldraRC::Get_ClearRebarGap_Column(int code, double db) const
         gap = std::max(1.5 * db, 40.0);
     else if (code == 119)
         gap = std::max(db, 20.0);
-    else if (code == 114)
+    else if (code == DesignCode::Is456)
         gap = std::max(db, 30.0);
     return std::max(gap, 4.0 / 3.0 * Get_GravelDia(code));
 }
@@ -46,7 +46,7 @@ double CKeldraRC::GetClearRebarSpaceForColumn(int code, double db, int kind, boo
 {
     const double gap = Get_ClearRebarGap_Column(code, db);
     if (!addBar) return gap;
-    return gap + (kind == 1 ? 1.5 : kind == 2 ? 2.0 : 1.0) * db;
+    return gap + (kind == LapSplice::Half ? 1.5 : kind == LapSplice::All ? 2.0 : 1.0) * db;
 }
 
 // Number of bars, at least 2, that fit on the width between the centres of the outermost ones.
@@ -62,7 +62,7 @@ int CKeldraRC::GetMaxBarNoPerLayer(int, double width, double gap, double db, int
 
     int n = 2;
     for (double x = 0.0;; ++n) {
-        const bool lapped = spliceKind == 2 || (spliceKind == 1 && n % 2 == 0);
+        const bool lapped = spliceKind == LapSplice::All || (spliceKind == LapSplice::Half && n % 2 == 0);
         x += lapped ? pitch + db : pitch;
         if (x > width) return std::max(2, n - 1);
     }

@@ -66,7 +66,7 @@ double CKeldraRC::Get_UltimateStrain_Concrete(int code, double fck) const
     if (IsOneOf(code, 101, 102, 103, 105, 106, 107, 112, 120, 131, 133, 170, 171, 173, 174, 180, 183, 184,
                 188, 189, 196, 197))
         return 0.003;
-    if (code == 114) return 0.0035;
+    if (code == DesignCode::Is456) return 0.0035;
     if (IsOneOf(code, 116, 117, 118, 121, 124, 167, 168, 198))
         return IsNonZeroTol(m_dEcuUser, tol) ? m_dEcuUser : 0.003;
     if (code == 119) return EcuEn1992(fck);
@@ -77,7 +77,8 @@ double CKeldraRC::Get_UltimateStrain_Concrete(int code, double fck) const
 double CKeldraRC::Get_ecu(int code) const
 {
     if (code == 0) code = GetDgnCode();
-    if (m_bUserNLecu && m_nTypeStressStrain == 5 && m_FimpSet.nConLaw != 0) return EcuOfLaw(m_FimpSet);
+    if (m_bUserNLecu && m_nTypeStressStrain == RcStressStrain::FibreLaw && m_FimpSet.nConLaw != 0)
+        return EcuOfLaw(m_FimpSet);
 
     const double fck = m_dFc;
     if (CSorvath_Tool::IsUSD(code)) {
@@ -85,13 +86,12 @@ double CKeldraRC::Get_ecu(int code) const
         return IsZeroTol(ecu, tol) ? 0.003 : ecu;
     }
     if (IsOneOf(code, 109, 110, 113, 114, 172, 175, 176, 177, 178, 187, 154)) return 0.0035;
-    if (code == 152) return 0.003;
-    if (IsOneOf(code, 111, 123))
-        return fck < 50.0000001 ? 0.0033 : std::max(0.002, 0.0033 - 1e-5 * (fck - 50));
-    if (IsOneOf(code, 119, 122, 213)) return EcuEn1992(fck);
-    if (IsOneOf(code, 135, 166)) return Get_Epsilon_cu_LRFD(fck);
+    if (code == DesignCode::Jtj) return 0.003;
+    if (IsGbCode(code)) return fck < 50.0000001 ? 0.0033 : std::max(0.002, 0.0033 - 1e-5 * (fck - 50));
+    if (IsOneOf(code, 119, DesignCode::En1992, 213)) return EcuEn1992(fck);
+    if (HasFactorSets(code)) return Get_Epsilon_cu_LRFD(fck);
     if (IsOneOf(code, 162, 165)) return fck <= 50 ? 0.0033 : std::max(0.003, 0.0033 - 1e-5 * (fck - 50));
-    if (IsOneOf(code, 179, 193)) {
+    if (IsEnByCubeStrength(code)) {
         // By cube strength.
         if (fck < 60.0000001) return 0.0035;
         return fck < 110.0000001 ? EcuEn(0.8 * (fck + 10)) : 0.0028;
@@ -110,9 +110,10 @@ double CKeldraRC::Get_ecu(int code, const double& fck) const
 
 double CKeldraRC::Get_ecc() const
 {
-    if (m_nTypeStressStrain == 1) return 0.002;
-    if (m_nTypeStressStrain == 2) return SafeDivideTol(2 * Get_Sigcc(), m_dEc, tol);
-    if (m_nTypeStressStrain == 5) {
+    if (m_nTypeStressStrain == RcStressStrain::ParabolaFalling) return 0.002;
+    if (m_nTypeStressStrain == RcStressStrain::ParabolaPlateau)
+        return SafeDivideTol(2 * Get_Sigcc(), m_dEc, tol);
+    if (m_nTypeStressStrain == RcStressStrain::FibreLaw) {
         const ZVK_CALC_FIMP_SET& set = m_FimpSet;
         switch (set.nConLaw) {
             case 1: return set.ConLaw1.dEps0;
@@ -124,13 +125,14 @@ double CKeldraRC::Get_ecc() const
             case 9: return set.ConLaw9.dEps0;
         }
     }
-    if (m_nTypeStressStrain < 3 || m_nTypeStressStrain > 5) return 0.0;
+    if (m_nTypeStressStrain < RcStressStrain::Block || m_nTypeStressStrain > RcStressStrain::FibreLaw)
+        return 0.0;
     return Get_ecu(0) * (1 - Calc_Beta());
 }
 
 double CKeldraRC::Get_Sigcc() const
 {
-    if (m_nTypeStressStrain == 5 && m_FimpSet.nConLaw != 0) {
+    if (m_nTypeStressStrain == RcStressStrain::FibreLaw && m_FimpSet.nConLaw != 0) {
         const ZVK_CALC_FIMP_SET& set = m_FimpSet;
         switch (set.nConLaw) {
             case 1: return set.ConLaw1.dFc;
@@ -175,7 +177,7 @@ double CKeldraRC::Get_Strain_Rebar(int code, double fy, double Es) const
 // Net tensile strain that a flexural member needs at least.
 double CKeldraRC::Get_Strain_Minimum(int code, double fy, double Es) const
 {
-    if (code == 114) return 0.0035;
+    if (code == DesignCode::Is456) return 0.0035;
     if (IsKciCode(code)) return fy < 400 ? 0.004 : 2 * SafeDivideTol(fy, Es, tol);
     if (IsAci(code)) return 0.004;
     return 0.0;
@@ -186,11 +188,11 @@ double CKeldraRC::Get_Strain_TensionControl(int code, double fy) const
 {
     const double epsy = SafeDivideTol(fy, Get_ElasticModulus_Rebar(code), tol);
     if (IsOneOf(code, 112, 120, 170, 171, 173, 174, 180, 183, 184)) return 0.005;
-    if (code == 114) return epsy / 1.15 + 0.002;
+    if (code == DesignCode::Is456) return epsy / 1.15 + 0.002;
     if (IsKciCode(code) || IsOneOf(code, 221, 222, 223, 224)) {
         return IsLessEqualTol(fy, 400, tol) ? 0.005 : 2.5 * epsy;
     }
-    if (IsOneOf(code, 188, 189, 196, 197)) return epsy + 0.003;
+    if (IsAciWithSizeEffect(code)) return epsy + 0.003;
     return 0.0;
 }
 
@@ -217,7 +219,7 @@ bool CKeldraRC::GetStrainLimits4RC(double fy, double& epscl, double& epstl) cons
 // Strain εc3 of the bilinear law of EN 1992-1-1 table 3.1.
 double CKeldraRC::GetCompStrainLimit(int code, double fck) const
 {
-    if (!IsOneOf(code, 110, 119, 122)) return 0.0;
+    if (!IsOneOf(code, 110, 119, DesignCode::En1992)) return 0.0;
     return IsGreaterTol(fck, 50, tol) ? 0.00175 + 0.00055 * (fck - 50) / 40 : 0.00175;
 }
 
@@ -235,12 +237,12 @@ double CKeldraRC::Calc_cb_LSD(int kind, double d) const
 // Id 152: the grade of 340 N/mm2 counts as 320 from 28 mm diameter, and ties have no more than 340.
 double CKeldraRC::Get_ReBarStrength(double dia) const
 {
-    return GetDgnCode() == 152 && dia >= 28 && IsEqualTol(m_dFy, 340, tol) ? 320.0 : m_dFy;
+    return GetDgnCode() == DesignCode::Jtj && dia >= 28 && IsEqualTol(m_dFy, 340, tol) ? 320.0 : m_dFy;
 }
 
 double CKeldraRC::Get_SubBarStrength(double dia) const
 {
-    if (GetDgnCode() != 152) return m_dFys;
+    if (GetDgnCode() != DesignCode::Jtj) return m_dFys;
     return dia >= 28 && IsEqualTol(m_dFys, 340, tol) ? 320.0 : std::min(m_dFys, 340.0);
 }
 

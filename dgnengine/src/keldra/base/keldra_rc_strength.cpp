@@ -86,23 +86,26 @@ double SnipBarStrength(const SnipBars& table, double fy, double dia, bool bridge
 double CKeldraRC::Get_fc_Common_LSD(double fck, double size) const
 {
     switch (GetDgnCode()) {
-        case 109: return Divide(fck, Get_Gammac_BS());
+        case DesignCode::Bs8110: return Divide(fck, Get_Gammac_BS());
         case 110: return Divide(fck, Get_Gammac_EN());
         case 111:
         case 123: return Divide(1.4 * GbConcreteStrength(fck), Get_Gammac_GB());
         case 113:
         case 172: return Get_Phic_CSA() * fck;
-        case 114: return Divide(fck, Get_Gammac_IS());
+        case DesignCode::Is456: return Divide(fck, Get_Gammac_IS());
         case 119:
         case 122:
         case 179:
         case 193: {
-            const double eta = IsOneOf(m_nSectType, 3, 4, 7, 21) ? 1.0 : 0.9;
+            const double eta = IsOneOf(m_nSectType, ShapeIndex::T, ShapeIndex::Box, ShapeIndex::Rectangle,
+                                       ShapeIndex::General)
+                                   ? 1.0
+                                   : 0.9;
             return Divide(eta * Get_Alphacc_EN04(m_bLongTerm, m_dAlphacc) * fck, Get_Gammac_EN());
         }
         case 135:  // here the factor multiplies
         case 166: return Get_Alphacc_EN04(m_bLongTerm, m_dAlphacc) * Get_Gammac_EN() * fck;
-        case 152: {
+        case DesignCode::Jtj: {
             const bool reduce = size > 0.0;
             const double largest =
                 reduce ? std::max(0.0, *std::max_element(m_dSectDim, m_dSectDim + 6)) : 0.0;
@@ -121,7 +124,7 @@ double CKeldraRC::Get_fc_Common_LSD(double fck, double size) const
 // largest dimension in mm.
 double CKeldraRC::GetConcDgnStrength(double R, double size, bool reduce) const
 {
-    if (!IsOneOf(GetDgnCode(), 152, 162, 165)) return R;
+    if (!IsOneOf(GetDgnCode(), DesignCode::Jtj, 162, 165)) return R;
     const double delta = R < 25.0 ? 0.167 : R < 50.0 ? 0.145 : 0.123;
     double f = 0.7 * R * (1.0 - 2.0 * delta) / (1.0 - delta);
     if (R > 40.0 && R <= 50.0) f *= 0.95;
@@ -134,7 +137,7 @@ double CKeldraRC::Get_ft_Common_LSD(double fy, bool applyGammab, int) const
 {
     const int code = GetDgnCode();
     switch (code) {
-        case 109: return Divide(fy, Get_Gammas_BS());
+        case DesignCode::Bs8110: return Divide(fy, Get_Gammas_BS());
         case 110:
         case 119:
         case 122:
@@ -144,10 +147,10 @@ double CKeldraRC::Get_ft_Common_LSD(double fy, bool applyGammab, int) const
         case 123: return Divide(1.1 * GbBarStrength(code, fy), Get_Gammas_GB());
         case 113:
         case 172: return Get_Phis_CSA() * fy;
-        case 114: return Divide(fy, Get_Gammas_IS());
+        case DesignCode::Is456: return Divide(fy, Get_Gammas_IS());
         case 135:  // here the factor multiplies
         case 166: return fy * Get_Gammas_EN();
-        case 152: {
+        case DesignCode::Jtj: {
             const double gammas = Get_Gammas_JTJ();
             return gammas == 0.0 ? fy : fy * (applyGammab ? Get_Gammab_JTJ() : 1.0) / gammas;
         }
@@ -166,7 +169,7 @@ double CKeldraRC::Get_ft_Common_LSD(double fy, double dia) const
 
 double CKeldraRC::Get_MaxFy_Rebar(int code, double fy) const
 {
-    if (code == 114 || IsKds(code)) return std::min(fy, 600.0);
+    if (code == DesignCode::Is456 || IsKds(code)) return std::min(fy, 600.0);
     if (IsOneOf(code, 116, 121, 167, 168) || IsAciMetric(code)) return std::min(fy, 550.0);
     if (IsAciInch(code)) return std::min(fy, 80000.0);
     return fy;
@@ -206,7 +209,7 @@ double CKeldraRC::Get_Ecm(double fck) const
 // Mean tensile strength, MPa.
 double CKeldraRC::Get_fctm(double f) const
 {
-    if (IsOneOf(GetDgnCode(), 119, 122) && f > 50.0) return 2.12 * std::log(1.0 + (f + 8.0) / 10.0);
+    if (IsEn1992Code(GetDgnCode()) && f > 50.0) return 2.12 * std::log(1.0 + (f + 8.0) / 10.0);
     return 0.3 * std::cbrt(f * f);
 }
 
@@ -247,26 +250,26 @@ double CKeldraRC::Get_ModularRatio() const
 // Factor on the concrete strength in the stress block.
 double CKeldraRC::GetConcFact(int code) const
 {
-    if (code == 114) return 0.67 / 1.5;
+    if (code == DesignCode::Is456) return 0.67 / 1.5;
     return IsOneOf(code, 110, 111, 119, 122, 123, 162, 166, 172, 176, 179, 187) ? 1.0 : 0.85;
 }
 double CKeldraRC::GetRebarFact(int code, double) const
 {
-    return code == 114 ? 1.0 / 1.15 : 1.0;
+    return code == DesignCode::Is456 ? 1.0 / 1.15 : 1.0;
 }
 
 // Drop of the concrete stress between its peak and the ultimate strain.
 double CKeldraRC::Get_Db() const
 {
-    return m_nTypeStressStrain == 1 ? 0.85 : 1.0;
+    return m_nTypeStressStrain == RcStressStrain::ParabolaFalling ? 0.85 : 1.0;
 }
 
 // Largest aggregate: 25 mm, in the code's length unit.
 double CKeldraRC::Get_GravelDia(int code) const
 {
     switch (CDgnCodeTool::GetCodeUnitLength(code)) {
-        case 1: return 2.5;
-        case 3: return 1.0;
+        case LengthIndex::Cm: return 2.5;
+        case LengthIndex::In: return 1.0;
         default: return 25.0;
     }
 }

@@ -24,7 +24,7 @@ ConcreteStress::ConcreteStress(const CKeldraRC& rc)
       m_eps0(rc.Get_ecc()),
       m_peak(rc.Get_Sigcc())
 {
-    if (m_type == 1) m_descent = rc.Get_Db();
+    if (m_type == RcStressStrain::ParabolaFalling) m_descent = rc.Get_Db();
     // The whole curve shrinks as its peak does; codes without a design strength of their own leave it alone.
     if (m_peak != 0.0) m_factor = rc.Get_fc_Common_LSD(m_peak, 0.0) / m_peak;
 }
@@ -35,16 +35,16 @@ double ConcreteStress::At(double eps) const
     const bool plateau = eps >= m_eps0 && eps <= m_epscu;
     double stress = 0.0;
     switch (m_type) {
-        case 1:
-        case 2:
+        case RcStressStrain::ParabolaFalling:
+        case RcStressStrain::ParabolaPlateau:
             if (eps <= 0.0 || eps > m_epscu) return 0.0;
             stress = eps < m_eps0 ? Parabola(m_peak, eps, m_eps0)
                                   : m_peak * (1.0 - m_descent * SafeDivideTol(eps - m_eps0, m_epscu - m_eps0,
                                                                               DGN_TOLERANCE));
             break;
-        case 3:
-        case 4: stress = plateau ? m_peak : 0.0; break;
-        case 5:
+        case RcStressStrain::Block:
+        case RcStressStrain::BlockInStrips: stress = plateau ? m_peak : 0.0; break;
+        case RcStressStrain::FibreLaw:
             switch (m_set->nConLaw) {
                 case 1: stress = m_set->ConLaw1.Get_Sig(eps); break;
                 case 2: stress = m_set->ConLaw2.Get_Sig(eps); break;

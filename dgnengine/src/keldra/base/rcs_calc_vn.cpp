@@ -150,7 +150,7 @@ double CRCSCalcVN::CalcAvmin(const DGNRCS_CALC_VN& rec)
     const int code = rec.nDgnCode;
     const double perStress = Divide(rec.dBw, rec.dFys);
     const double root = Root(rec.dFck);
-    if (code == 114) return 0.4 * 1.15 * perStress;
+    if (code == DesignCode::Is456) return 0.4 * 1.15 * perStress;
     if (code == 116) return 0.35 * perStress;
     if (FamilyOf(code) == Family::Sixth) return std::max(0.35, 0.0625 * rec.dLambda * root) * perStress;
     if (IsAciMetric(code)) return std::max(0.35, 0.062 * root) * perStress;
@@ -196,7 +196,7 @@ double CRCSCalcVN::GetFck(int code, double fck)
 // Largest yield strength of stirrups; some codes have a raised limit.
 double CRCSCalcVN::GetMaxFys(int code, bool raised)
 {
-    if (code == 114) return std::numeric_limits<double>::max();
+    if (code == DesignCode::Is456) return std::numeric_limits<double>::max();
     if (IsOneOf(code, 116, 121, 167, 168)) return 400.0;
     if (IsOneOf(code, 124, 131, 133)) return 500.0;
     if (IsKdsWithRelation(code)) return raised ? 600.0 : 500.0;

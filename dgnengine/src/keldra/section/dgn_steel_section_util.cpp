@@ -2,6 +2,8 @@
 
 #include "keldra/keldra_tolerance.h"
 
+using namespace dgn::def::TypicalDim;
+
 namespace {
 
 bool SameDimension(const dgn::def::ISectionShapeTypical& shape, int a, int b)
@@ -41,8 +43,8 @@ bool CDgnSteelSectionUtil::Is_MajorSym(const Shape* shape, const Property*)
     if (!shape) return false;
     switch (int(shape->GetType())) {
     case 1: case 2: case 4:    return true;
-    case 5:                    return SameDimension(*shape, 18, 19);
-    case 15: case 18: case 19: return SameDimension(*shape, 2, 9) && SameDimension(*shape, 18, 19);
+    case 5:                    return SameDimension(*shape, FlangeTop, FlangeBottom);
+    case 15: case 18: case 19: return SameDimension(*shape, Width2, Width9) && SameDimension(*shape, FlangeTop, FlangeBottom);
     default:                   return false;
     }
 }
@@ -52,7 +54,7 @@ bool CDgnSteelSectionUtil::Is_MinorSym(const Shape* shape, const Property*)
     if (!shape) return false;
     switch (int(shape->GetType())) {
     case 1: case 2: case 3: case 4: case 5: case 15: case 17: case 19: return true;
-    case 21: return SameDimension(*shape, 0, 9);
+    case 21: return SameDimension(*shape, Width, Width9);
     default: return false;
     }
 }

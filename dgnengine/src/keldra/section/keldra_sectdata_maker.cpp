@@ -57,19 +57,20 @@ bool CKeldra_SectData_Maker::Get_UmdRcConc(int shape, const double* dims, _UMD_R
                                            int circleDiv) const
 {
     conc.Initialize();
-    const bool round = shape == 5 || shape == 6 || (shape >= 14 && shape <= 16);
+    const bool round = shape == ShapeIndex::Pipe || shape == ShapeIndex::Disc ||
+                       (shape >= ShapeIndex::Track && shape <= ShapeIndex::HalfTrack);
     if (round && (circleDiv < 3 || circleDiv > 100000)) return false;
 
     const double H = dims[0], B = dims[1], R = H / 2.0;
     const double step = 2.0 * kPi / circleDiv;
     switch (shape) {
-        case 3: {
+        case ShapeIndex::T: {
             const double tw = dims[2], tf = dims[3];
             AddBox(0.0, H - tf, B, H, conc);
             AddBox((B - tw) / 2.0, 0.0, (B + tw) / 2.0, H - tf, conc);
             return true;
         }
-        case 4: {
+        case ShapeIndex::Box: {
             const double tw = dims[2], top = dims[3], bottom = dims[5] == 0.0 ? top : dims[5];
             AddBox(0.0, 0.0, B, bottom, conc);
             AddBox(0.0, H - top, B, H, conc);
@@ -77,15 +78,15 @@ bool CKeldra_SectData_Maker::Get_UmdRcConc(int shape, const double* dims, _UMD_R
             AddBox(B - tw, bottom, B, H - top, conc);
             return true;
         }
-        case 5:
+        case ShapeIndex::Pipe:
             for (int k = 0; k < circleDiv; ++k)
                 AddRingPart(R, R, R - dims[1], R, k * step, (k + 1) * step, conc);
             return true;
-        case 6:
+        case ShapeIndex::Disc:
             for (int k = 0; k < circleDiv; ++k) AddDiscPart(R, R, R, k * step, (k + 1) * step, conc);
             return true;
-        case 7: AddBox(0.0, 0.0, B, H, conc); return true;
-        case 12: {
+        case ShapeIndex::Rectangle: AddBox(0.0, 0.0, B, H, conc); return true;
+        case ShapeIndex::Octagon: {
             const double c1 = dims[2], c2 = dims[3], t = dims[4];
             double inH, inB, c, d, dist, angle;
             // Without inner chamfers the legs are 0 and the parts still fit.
@@ -101,30 +102,30 @@ bool CKeldra_SectData_Maker::Get_UmdRcConc(int shape, const double* dims, _UMD_R
             }
             return true;
         }
-        case 13: {
+        case ShapeIndex::SolidOctagon: {
             const double c1 = dims[2], c2 = dims[3];
             AddBox(c1, 0.0, B - c1, H, conc);
             AddPart({{0.0, c2}, {c1, 0.0}, {c1, H}, {0.0, H - c2}}, conc);
             AddPart({{B - c1, 0.0}, {B, c2}, {B, H - c2}, {B - c1, H}}, conc);
             return true;
         }
-        case 14:
-        case 15:
+        case ShapeIndex::Track:
+        case ShapeIndex::SolidTrack:
             // From the top down the right end, then up the left end.
             for (int k = 0; k < circleDiv; ++k) {
                 const double cx = 2 * int64_t(k) < circleDiv ? B - R : R, a0 = (k - circleDiv / 4.0) * step;
-                if (shape == 14)
+                if (shape == ShapeIndex::Track)
                     AddRingPart(cx, R, R - dims[2], R, a0, a0 + step, conc);
                 else
                     AddDiscPart(cx, R, R, a0, a0 + step, conc);
             }
-            if (shape == 14) {
+            if (shape == ShapeIndex::Track) {
                 AddBox(R, 0.0, B - R, dims[2], conc);
                 AddBox(R, H - dims[2], B - R, H, conc);
             } else
                 AddBox(R, 0.0, B - R, H, conc);
             return true;
-        case 16:
+        case ShapeIndex::HalfTrack:
             for (int k = 0; 2 * int64_t(k) < circleDiv; ++k) {
                 const double a0 = (k - circleDiv / 4.0) * step;
                 AddDiscPart(B - R, R, R, a0, a0 + step, conc);

@@ -7,8 +7,8 @@
 void CKeldra_SectData_Maker::Get_CvrThkOnBeamDgn(int shape, const double* dims, double& topCover,
                                                  double& botCover) const
 {
-    if (shape != 3 && shape != 7) return;
-    if (topCover == 0.0) topCover = shape == 3 ? dims[3] / 2.0 : dims[0] / 8.0;
+    if (shape != ShapeIndex::T && shape != ShapeIndex::Rectangle) return;
+    if (topCover == 0.0) topCover = shape == ShapeIndex::T ? dims[3] / 2.0 : dims[0] / 8.0;
     if (botCover == 0.0) botCover = dims[0] / 8.0;
 }
 
@@ -16,10 +16,10 @@ bool CKeldra_SectData_Maker::Get_UmdRcBeamRbar(bool design, int shape, const dou
                                                _UMD_RC_BEAM_RBAR& input, _UMD_RC_RBAR& bars) const
 {
     bars.Initialize();
-    if (shape != 3 && shape != 7) return false;
+    if (shape != ShapeIndex::T && shape != ShapeIndex::Rectangle) return false;
 
     // Bars of a T-section lie in its web.
-    const double H = dims[0], B = dims[1], width = shape == 3 ? dims[2] : B;
+    const double H = dims[0], B = dims[1], width = shape == ShapeIndex::T ? dims[2] : B;
     const double left = (B - width) / 2.0, right = (B + width) / 2.0;
     if (design) {
         Get_CvrThkOnBeamDgn(shape, dims, input.topDgnCover, input.botDgnCover);

@@ -130,19 +130,19 @@ double CKeldra_SectData_Maker::Get_CvrThkOnColmDgn(int shape, const double* dims
 {
     if (cover != 0.0) return cover;
     switch (shape) {
-        case 4: {
+        case ShapeIndex::Box: {
             const double t = std::min(dims[2], dims[3]);
             return (dims[5] == 0.0 ? t : std::min(t, dims[5])) / 2.0;
         }
-        case 5: return dims[1] / 2.0;
-        case 6: return dims[0] / 8.0;
-        case 7:
-        case 13:
-        case 15:
-        case 16:
-        case 21: return std::min(dims[0], dims[1]) / 8.0;
-        case 12: return dims[4] / 2.0;
-        case 14: return dims[2] / 2.0;
+        case ShapeIndex::Pipe: return dims[1] / 2.0;
+        case ShapeIndex::Disc: return dims[0] / 8.0;
+        case ShapeIndex::Rectangle:
+        case ShapeIndex::SolidOctagon:
+        case ShapeIndex::SolidTrack:
+        case ShapeIndex::HalfTrack:
+        case ShapeIndex::General: return std::min(dims[0], dims[1]) / 8.0;
+        case ShapeIndex::Octagon: return dims[4] / 2.0;
+        case ShapeIndex::Track: return dims[2] / 2.0;
         default: return 0.0;
     }
 }
@@ -153,25 +153,25 @@ bool CKeldra_SectData_Maker::Get_UmdRcColRbar(bool design, int shape, const doub
     bars.Initialize();
     const double H = dims[0], B = dims[1];
     OctagonLines octagon{};
-    if (shape == 12) {
+    if (shape == ShapeIndex::Octagon) {
         double inH, inB, legX, legY, dist, angle;
         if (!CalcSectRegular_InOCT(dims, inH, inB, legX, legY, dist, angle)) return false;
         octagon = HollowOctagonLines(dims, inH, inB, legX, legY);
-    } else if (shape == 13)
+    } else if (shape == ShapeIndex::SolidOctagon)
         octagon = SolidOctagonLines(dims);
 
     const auto layOut = [&](int rowIndex, double d) {
         const BarRow row{*this, input, bars, rowIndex};
         switch (shape) {
-            case 4:
-            case 7: LayOutRectangle(row, H, B, d); break;
-            case 5:
-            case 6: row.Circle(1, H / 2.0, H - d, H / 2.0, H / 2.0); break;
-            case 12:
-            case 13: LayOutOctagon(row, H, B, octagon, d); break;
-            case 14:
-            case 15: LayOutTrack(row, H, B, d); break;
-            case 16: LayOutHalfTrack(row, H, B, d); break;
+            case ShapeIndex::Box:
+            case ShapeIndex::Rectangle: LayOutRectangle(row, H, B, d); break;
+            case ShapeIndex::Pipe:
+            case ShapeIndex::Disc: row.Circle(1, H / 2.0, H - d, H / 2.0, H / 2.0); break;
+            case ShapeIndex::Octagon:
+            case ShapeIndex::SolidOctagon: LayOutOctagon(row, H, B, octagon, d); break;
+            case ShapeIndex::Track:
+            case ShapeIndex::SolidTrack: LayOutTrack(row, H, B, d); break;
+            case ShapeIndex::HalfTrack: LayOutHalfTrack(row, H, B, d); break;
             default: break;
         }
     };

@@ -168,14 +168,15 @@ private:
 int CKeldra_Section_Tool::Get_HoldNumberToUnitList(int symType, int division) const
 {
     if (!IsCurveDivision(division)) return 0;
-    return symType == 2 ? division + 1 : 2 * division;
+    return symType == SectionSymmetry::BothAxes ? division + 1 : 2 * division;
 }
 
 // A section symmetric about the horizontal axis starts at 90 degrees.
 double CKeldra_Section_Tool::Get_RotationAngle(int i, int symType, int division) const
 {
     if (!IsCurveDivision(division)) return 0.0;
-    return RotationGlobalAngle(division, symType == 4 ? i % (4 * division) + division : i, m_dAspect);
+    return RotationGlobalAngle(
+        division, symType == SectionSymmetry::HorizontalAxis ? i % (4 * division) + division : i, m_dAspect);
 }
 
 int CKeldra_Section_Tool::Get_CheckedSymmetryType(const _UMD_RC_CON_POLY_DATA& concrete,
@@ -232,7 +233,7 @@ bool CKeldra_Section_Tool::Get_RotateConUnitPartList(int sliceKind, double x0, d
     CPolyMaker& slicer = t_work.slicer;
     Get_RotateConPolyData(x0, y0, angle, concrete, out.dMaxX, out.dMinX, out.dMaxY, out.dMinY, &slicer);
     out.arPart.RemoveAll();
-    if (sliceKind != 2) return true;
+    if (sliceKind != SliceKind::Strips) return true;
 
     // The first line lies a hair above the lowest point.
     const double height = out.dMaxY - out.dMinY;

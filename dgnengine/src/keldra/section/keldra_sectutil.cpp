@@ -68,7 +68,9 @@ std::array<DGN_GSEC_VERTEX, 4> keldra::PlateCorners(int lineType, const DGN_GSEC
     if (lineType < 1 || lineType > 3) return {};
     double dx, dy;
     CDgnMathFunc::mathNormalize(end.dX - start.dX, end.dY - start.dY, dx, dy);
-    const double left = lineType == 1 ? thick / 2.0 : lineType == 2 ? thick : 0.0;
+    const double left = lineType == PlateLineType::Centred ? thick / 2.0
+                        : lineType == PlateLineType::Left  ? thick
+                                                           : 0.0;
     const double right = left - thick;
     const auto face = [&](const DGN_GSEC_VERTEX& point, double offset) {
         return DGN_GSEC_VERTEX{point.dX - offset * dy, point.dY + offset * dx};
@@ -177,7 +179,7 @@ bool CKeldra_SectUtil::GetPolygon4LineTypeBoxShape(int shapeType, const T_GLINE_
                                                    const CMap<int, int&, int, int&>& webSide,
                                                    CArray<DGN_GSEC_VERTEX>& out)
 {
-    if (shapeType != 4) return false;
+    if (shapeType != ShapeIndex::Box) return false;
     out.RemoveAll();
     enum
     {
@@ -189,12 +191,12 @@ bool CKeldra_SectUtil::GetPolygon4LineTypeBoxShape(int shapeType, const T_GLINE_
     CArray<DGN_GSEC_VERTEX> side[4];
     for (int i = 0; i < design.arPart.GetSize(); ++i) {
         const T_GLINE_PART_DGN_DE& part = design.arPart[i];
-        const int* const web = part.nKind == 2 ? webSide.Lookup(i) : nullptr;
-        const int place = part.nKind == 0    ? Top
-                          : part.nKind == 1  ? Bottom
-                          : web && *web == 1 ? RightWeb
-                          : web && *web == 0 ? LeftWeb
-                                             : -1;
+        const int* const web = part.nKind == LinePartKind::Web ? webSide.Lookup(i) : nullptr;
+        const int place = part.nKind == LinePartKind::Upper   ? Top
+                          : part.nKind == LinePartKind::Lower ? Bottom
+                          : web && *web == 1                  ? RightWeb
+                          : web && *web == 0                  ? LeftWeb
+                                                              : -1;
         if (place >= 0 && !PartVertices(part, design, side[place])) return false;
     }
     const auto sort = [&](int place, int (*compare)(const void*, const void*)) {

@@ -15,7 +15,9 @@ using LineCount = CMap<int, int&, int, int&>;
 
 int PartKind(int groupKind)
 {
-    return groupKind == 1 ? 2 : groupKind == 2 ? 1 : 0;
+    return groupKind == GroupPartKind::Web     ? LinePartKind::Web
+           : groupKind == GroupPartKind::Lower ? LinePartKind::Lower
+                                               : LinePartKind::Upper;
 }
 
 void AddDesignLine(const DGN_GSEC_LINE& line, CArray<DGN_GSEC_LINE>& designLines, CArray<int32_t>& ids)

@@ -282,13 +282,17 @@ bool CKeldra_SectUtil::CalcRedOSectData(const DGN_REDO_SECT_PROP_D& section, DGN
     if (section.nKind < 1 || section.nKind > 3) return false;
     const CSorvath_Tool tool;
     DGN_SECT_STIFFNESS first, second;
-    if (section.nKind != 2 && !tool.Calc_SectRegular(section.strShape1, section.dDim1, first, CString()))
+    if (section.nKind != CombinedShape::Second &&
+        !tool.Calc_SectRegular(section.strShape1, section.dDim1, first, CString()))
         return false;
-    if (section.nKind != 1 && !tool.Calc_SectRegular(section.strShape2, section.dDim2, second, CString()))
+    if (section.nKind != CombinedShape::First &&
+        !tool.Calc_SectRegular(section.strShape2, section.dDim2, second, CString()))
         return false;
-    if (section.nKind != 3) return ConvertRedOStiffData(section.nKind == 1 ? first : second, out);
+    if (section.nKind != CombinedShape::Both)
+        return ConvertRedOStiffData(section.nKind == CombinedShape::First ? first : second, out);
 
-    const double k = CSorvathUnit::ConvertSrcUnitData2TgtUnit(unit.nForce, unit.nLength, 1, 2, 1, 1.0,
+    const double k = CSorvathUnit::ConvertSrcUnitData2TgtUnit(unit.nForce, unit.nLength, ForceIndex::Tonf,
+                                                              LengthIndex::M, QuantityKind::Length, 1.0,
                                                               unit.nHost1 != 0, unit.nHost2, true, 1);
     const double k1 = section.dDivisor1 > 1e-7 ? k / section.dDivisor1 : k;
     const double k2 = section.dDivisor2 > 1e-7 ? k / section.dDivisor2 : k;

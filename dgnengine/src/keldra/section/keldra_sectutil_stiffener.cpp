@@ -36,8 +36,8 @@ DGN_GSEC_VERTEX Middle(const DGN_GSEC_POLYGON& outline, int i, int j)
 double CountOnLine(const T_DGN_STFN_SUB_SSM& group, double L)
 {
     if (group.nPosType < 0 || group.nPosType > 2) return 0.0;
-    const double room = group.nPosType == 1 ? L : L - std::fabs(group.dOffset);
-    if (group.dSpacing <= 0.0) return group.nPosType == 2 && room < 0.0 ? 0.0 : 1.0;
+    const double room = group.nPosType == StiffenerStart::Centred ? L : L - std::fabs(group.dOffset);
+    if (group.dSpacing <= 0.0) return group.nPosType == StiffenerStart::LineEnd && room < 0.0 ? 0.0 : 1.0;
     return std::min(double(group.nCount), (room + DGN_TOLERANCE) / group.dSpacing + 1.0);
 }
 
@@ -46,8 +46,8 @@ double FirstPosition(const T_DGN_STFN_SUB_SSM& group, double L, int n)
 {
     const double length = n > 1 ? group.dSpacing * (n - 1) : 0.0;
     switch (group.nPosType) {
-        case 0: return group.dOffset;
-        case 1: return (L - length) / 2.0;
+        case StiffenerStart::LineStart: return group.dOffset;
+        case StiffenerStart::Centred: return (L - length) / 2.0;
         default: return L - group.dOffset - length;
     }
 }
@@ -194,8 +194,10 @@ bool CKeldra_SectUtil::Get_ConvertStfnSubSSMToPolygonList(const T_DGN_STFN_SUB_S
             const double position = first + i * group.dSpacing;
             const DGN_GSEC_VERTEX at = {start.dX + position * ux, start.dY + position * uy};
             attachPoints.arVertex.Add(at);
-            if (group.nSide == 0 || group.nSide == 2) outlines.Add(PlaceOutline(outline, at, ux, uy));
-            if (group.nSide == 1 || group.nSide == 2) outlines.Add(PlaceOutline(outline, at, -ux, -uy));
+            if (group.nSide == StiffenerSide::Left || group.nSide == StiffenerSide::Both)
+                outlines.Add(PlaceOutline(outline, at, ux, uy));
+            if (group.nSide == StiffenerSide::Right || group.nSide == StiffenerSide::Both)
+                outlines.Add(PlaceOutline(outline, at, -ux, -uy));
         }
     }
     return !outlines.IsEmpty();
@@ -225,7 +227,7 @@ bool CKeldra_SectUtil::GetStiffenerLine(int startGiven, const T_DGN_STFN_SUB_SSM
     if (type != FlatBar && type != Tee && type != Rib) return true;
     const double* const d = group.SubType.dDim;
     const int corners = type == FlatBar ? 4 : type == Tee ? 8 : 20;
-    const int sides = type != Rib && group.nSide == 2 ? 2 : 1;
+    const int sides = type != Rib && group.nSide == StiffenerSide::Both ? 2 : 1;
     if (outlineIndex < 0 || outlineIndex > outlines.GetSize() - sides) return false;
     for (int i = 0; i < sides; ++i)
         if (outlines[outlineIndex + i].arVertex.GetSize() < corners) return false;
@@ -284,7 +286,7 @@ bool CKeldra_SectUtil::Get_GLineInfo4Dgn_Stiff(const CArray<T_DGN_STFN_SUB_SSM>&
 
             T_STFN_DIV_INFO_DE& cut = division.mapLineDiv[number - 1];
             for (const int j : PointsOnPlate(points.arVertex, start, end, type == Rib)) {
-                const int index = group.nSide == 2 ? 2 * j : j;
+                const int index = group.nSide == StiffenerSide::Both ? 2 * j : j;
                 const DGN_GSEC_POLYGON& outline = outlines[index];
                 const int foot = CutPlate(plate, type == Rib ? Middle(outline, 4, 5) : points.arVertex[j],
                                           cut.arLine, polygon);

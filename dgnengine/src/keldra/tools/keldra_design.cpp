@@ -60,11 +60,11 @@ void CKeldra_Design::Set_DesignData_Common(DgnMembType type)
         std::fill(std::begin(target.dRatio), std::end(target.dRatio), 1.0);
 
     m_dMaxRatio = GetMaxTargetRatio(target) + 1.0;
-    m_dTargetRatio1 = target.dRatio[0];
-    m_dTargetRatioComp = target.dRatio[1];
-    m_dTargetRatioTens = target.dRatio[2];
-    m_dTargetRatio4 = target.dRatio[3];
-    m_dTargetRatio6 = target.dRatio[5];
+    m_dTargetRatio1 = target.dRatio[TargetRatioPlace::R1];
+    m_dTargetRatioComp = target.dRatio[TargetRatioPlace::Compression];
+    m_dTargetRatioTens = target.dRatio[TargetRatioPlace::Tension];
+    m_dTargetRatio4 = target.dRatio[TargetRatioPlace::R4];
+    m_dTargetRatio6 = target.dRatio[TargetRatioPlace::R6];
 }
 
 void CKeldra_Design::Set_DesignData(DgnMembType type, CString mainBar, int barCount)

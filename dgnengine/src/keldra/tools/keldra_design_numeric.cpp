@@ -75,7 +75,7 @@ void CKeldra_Design::SetNoneZeroMin(double& target, const double& candidate) con
 double CKeldra_Design::Get_Gs(double Es, double poisson, int code) const
 {
     if (IsOneOf(code, 9, 16, 17, 26, 27)) return 810.0;
-    if (IsOneOf(code, 20)) return 81000.0;
+    if (code == 20) return 81000.0;
     if (IsOneOf(code, 23, 34, 41, 42, 43)) return 79000.0;
     if (IsOneOf(code, 24, 25, 30, 32, 35, 37, 1001, 1003)) return 11200.0;
     if (IsOneOf(code, 28, 29, 31, 33, 36, 38, 1002, 1004)) return 77200.0;

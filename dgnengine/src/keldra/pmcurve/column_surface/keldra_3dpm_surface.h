@@ -100,7 +100,9 @@ struct CKeldra_3DPM_Tool::Surface
     static bool HasCurves(const _UMD_3DPM_DATA& surface)
     {
         const int64_t n = surface.nValue1;
-        const int64_t needed = surface.nValue2 == 1 ? 4 * n : surface.nValue2 == 2 ? n + 1 : 2 * n + 1;
+        const int64_t needed = surface.nValue2 == SectionSymmetry::None       ? 4 * n
+                               : surface.nValue2 == SectionSymmetry::BothAxes ? n + 1
+                                                                              : 2 * n + 1;
         return n >= 1 && surface.arPoly.GetSize() >= needed;
     }
     // Stored curve of a curve ID, with the signs of its moments.
@@ -114,6 +116,11 @@ struct CKeldra_3DPM_Tool::Surface
     }
     Strip StripAt(int id) const { return {At(id), At(id + 1), points, id}; }
     // The strips between stored curves: the first ID and their number.
-    int FirstStrip() const { return data.nValue2 == 4 ? n : 0; }
-    int StripCount() const { return data.nValue2 == 1 ? 4 * n : data.nValue2 == 2 ? n : 2 * n; }
+    int FirstStrip() const { return data.nValue2 == SectionSymmetry::HorizontalAxis ? n : 0; }
+    int StripCount() const
+    {
+        return data.nValue2 == SectionSymmetry::None       ? 4 * n
+               : data.nValue2 == SectionSymmetry::BothAxes ? n
+                                                           : 2 * n;
+    }
 };

@@ -24,9 +24,9 @@ void CKeldra_3DPM_Tool::Set_SectionAspect(double aspect)
 double CKeldra_3DPM_Tool::GetLengthFactor() const
 {
     switch (m_nLengthUnit) {
-        case 0: return 1000.0;
-        case 1: return 100.0;
-        case 3: return 12.0;
+        case LengthIndex::Mm: return 1000.0;
+        case LengthIndex::Cm: return 100.0;
+        case LengthIndex::In: return 12.0;
         default: return 1.0;
     }
 }
@@ -106,7 +106,7 @@ bool CKeldra_3DPM_Tool::Get_ConvertToPMTool(int kind, const _UMD_RC_3DPM& src, _
         poly.dDeff = pm.dDeff;
         int number = 0;
         for (const _UMD_RC_PM_UNIT& unit : pm.arUnit) {
-            const double phi = kind == 1 ? 1.0 : unit.dPhi;
+            const double phi = kind == SurfaceKind::Nominal ? 1.0 : unit.dPhi;
             poly.mapUnit[++number] = {phi * unit.dP, phi * unit.dMx, phi * unit.dMy, unit.dC, unit.dEpsT};
         }
     }

@@ -154,27 +154,27 @@ int CKeldra_3DPM_Tool::Get_MmcvDataToP0_Cutting(const _UMD_3DPM_DATA& data, doub
 {
     curve.RemoveAll();
     const Surface surface(data);
-    if (surface.points == 0 || !std::isfinite(P0)) return 5;
+    if (surface.points == 0 || !std::isfinite(P0)) return MMCut::Failed;
 
     const Unit top = surface.At(0).Unit(1), bottom = surface.At(0).Unit(surface.points);
     if (std::fabs(P0 - top.dP) <= top.dP * m_dCutTol && P0 > -DGN_TOLERANCE) {
         curve.Add(top);
-        return 1;
+        return MMCut::PureCompression;
     }
     if (std::fabs(P0 - bottom.dP) <= std::fabs(bottom.dP) * m_dCutTol) {
         curve.Add(bottom);
-        return 2;
+        return MMCut::PureTension;
     }
     if (P0 > top.dP + DGN_TOLERANCE || P0 < bottom.dP - DGN_TOLERANCE) return P0 >= 0.0 ? 3 : 4;
 
-    const bool closed = complete || data.nValue2 == 1;
+    const bool closed = complete || data.nValue2 == SectionSymmetry::None;
     std::vector<Unit> found;
     for (int i = 0; i < (closed ? 4 * surface.n : surface.StripCount()); ++i) {
         surface.StripAt(surface.FirstStrip() + i).ForEachEdge([&](const Unit& a, const Unit& b) {
             AddCrossing(a, a.dP - P0, b, b.dP - P0, found);
         });
     }
-    if (found.size() < 4) return 5;
+    if (found.size() < 4) return MMCut::Failed;
 
     // Angles are taken about the line through the two ends: with bars on one side the origin may lie outside.
     const Unit centre = Between(top, bottom, (P0 - top.dP) / (bottom.dP - top.dP));
@@ -184,7 +184,7 @@ int CKeldra_3DPM_Tool::Get_MmcvDataToP0_Cutting(const _UMD_3DPM_DATA& data, doub
         return turn < -180.0 + DGN_TOLERANCE ? turn + 360.0 : turn;
     };
     Arrange(found, closed, key, curve);
-    return 0;
+    return MMCut::Curve;
 }
 
 bool CKeldra_3DPM_Tool::Get_Pmcv3Dto2D(int, double, double, double, Units&, Units&) const

@@ -101,7 +101,7 @@ bool CKeldra_3DPM_Tool::Get_FitPmcvUnitID(const Surface& surface, const Ray& ray
         if (cosine > best + kSame) best = cosine, fitID = id;
     }
 
-    if (m_nLengthUnit == 0) {
+    if (m_nLengthUnit == LengthIndex::Mm) {
         scaleP = GetLengthFactor();
         scaleM = scaleP * scaleP;
     }

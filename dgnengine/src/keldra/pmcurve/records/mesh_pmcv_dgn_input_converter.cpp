@@ -8,20 +8,7 @@ using namespace dgn::def;
 
 namespace {
 
-// Numbers of the dimensions of a typical shape.
-enum Dimension : int
-{
-    Width = 0,
-    Height = 13,
-    Wall = 15,
-    FlangeTop = 18,
-    FlangeBottom = 19,
-    Diameter = 21,
-    WebDistance = 22,
-    CutX = 24,
-    CutY = 25,
-    Thickness = 26
-};
+using namespace TypicalDim;
 
 void SetRegion(DGN_MESH_PMCV_SECT& section, TPOLYGON2D outer)
 {
@@ -176,7 +163,7 @@ bool CMeshPMCvDgnInputConverter::ConvertBars(const CArrdMain& source,
     for (const CMainRebarSingle& main : source.Get()) {
         DGN_MESH_PMCV_BAR& bar = bars.emplace_back();
         bar.Pos = {main.x, main.y};
-        bar.Dia = main.Dia.GetGeom()[2];
+        bar.Dia = main.Dia.GetGeom()[TDia::Diameter];
         bar.Area = main.GetArea();
         bar.Fy = m_table->dValue[PMDgnValue::Fy];
         bar.Es = main.GetEs();

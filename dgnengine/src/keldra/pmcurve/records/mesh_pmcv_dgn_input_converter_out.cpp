@@ -32,36 +32,40 @@ double GetLengthFactor(int unit)
     }
 }
 
-// The values under the keys 0, 1, 2 ...
-std::map<int, double> Keyed(std::initializer_list<double> values)
-{
-    std::map<int, double> keyed;
-    for (const double value : values) keyed.emplace_hint(keyed.end(), int(keyed.size()), value);
-    return keyed;
-}
-
 void ConvertOutNode(const DGN_MESH_PMCV_NODE& node, PMCurveNodeData& data)
 {
     data.Init();
     for (const DGN_MESH_PMCV_NODE_BAR1& bar : node.Bar[PMCvBar::Rebar].Bars)
-        data.arBar.push_back(
-            Keyed({bar.Depth, bar.Strain, bar.Stress, bar.Area, bar.Force, bar.X, bar.Y, bar.Mx, bar.My}));
+        data.arBar.push_back({{PMBarKey::Depth, bar.Depth},
+                              {PMBarKey::Strain, bar.Strain},
+                              {PMBarKey::Stress, bar.Stress},
+                              {PMBarKey::Area, bar.Area},
+                              {PMBarKey::Force, bar.Force},
+                              {PMBarKey::X, bar.X},
+                              {PMBarKey::Y, bar.Y},
+                              {PMBarKey::Mx, bar.Mx},
+                              {PMBarKey::My, bar.My}});
     const DGN_MESH_PMCV_NODE_CON& con = node.Con;
-    data.mapConc = Keyed({con.Area, con.X, con.Y, con.Pmm.P, con.Pmm.Mx, con.Pmm.My});
+    data.mapConc = {{PMConcKey::Area, con.Area},   {PMConcKey::X, con.X},       {PMConcKey::Y, con.Y},
+                    {PMConcKey::Force, con.Pmm.P}, {PMConcKey::Mx, con.Pmm.Mx}, {PMConcKey::My, con.Pmm.My}};
 }
 
 void ConvertOutLine(DGN_MESH_PMCV_LINE line, C2DPMCurveData& curve)
 {
     RemovePMCvNodeAddedToCalcTensStrain(line);
     curve.Init();
-    curve.mapValue = Keyed({DegreeToRadian(line.Angle), line.Value[PMCvLineValue::BalanceDepth],
-                            line.Value[PMCvLineValue::BalancePhi], line.Value[PMCvLineValue::BalanceP],
-                            line.Value[PMCvLineValue::BalanceM]});
+    curve.mapValue = {{PMCurveKey::Angle, DegreeToRadian(line.Angle)},
+                      {PMCurveKey::BalanceDepth, line.Value[PMCvLineValue::BalanceDepth]},
+                      {PMCurveKey::BalancePhi, line.Value[PMCvLineValue::BalancePhi]},
+                      {PMCurveKey::BalanceP, line.Value[PMCvLineValue::BalanceP]},
+                      {PMCurveKey::BalanceM, line.Value[PMCvLineValue::BalanceM]}};
     curve.arPoint.resize(line.Nodes.size());
     for (size_t i = 0; i < line.Nodes.size(); ++i) {
         const DGN_MESH_PMCV_NODE& node = line.Nodes[i];
         CPMCurveData& point = curve.arPoint[i];
-        point.mapValue = Keyed({node.Xn, node.Phi, node.Total.P, node.Total.M, node.Total.Mx, node.Total.My});
+        point.mapValue = {{PMPointKey::NeutralAxisDepth, node.Xn}, {PMPointKey::Phi, node.Phi},
+                          {PMPointKey::Pn, node.Total.P},          {PMPointKey::Mn, node.Total.M},
+                          {PMPointKey::Mnx, node.Total.Mx},        {PMPointKey::Mny, node.Total.My}};
         point.nNodeType = int(node.Type);
         ConvertOutNode(node, point.NodeData);
     }
@@ -77,7 +81,8 @@ bool CMeshPMCvDgnInputConverter::ConvertAxialForce(const CDgnInput& input, DGN_M
     if (CDgnMembTypeUtil::Is2DForceMembType(*member)) {
         const auto* perWidth = input.Get<CForce2D>();
         if (!perWidth) return false;
-        axial = perWidth->GetAxialForce_x() * dgn::link::TempSectionInput::GetSectionDimension(input, 0);
+        axial = perWidth->GetAxialForce_x() *
+                dgn::link::TempSectionInput::GetSectionDimension(input, TypicalDim::Width);
     } else {
         const auto* whole = input.Get<CForce1D>();
         if (!whole) return false;
@@ -113,12 +118,23 @@ bool CMeshPMCvDgnInputConverter::ConvertOutCritData(const std::vector<DGN_MESH_P
     // Nodes that complete the line to the axis may stand before it.
     const DGN_MESH_PMCV_NODE& compression = line.Nodes[size_t(line.GetNodeComp())];
     const DGN_MESH_PMCV_NODE& node = result.Node;
-    data.mapValue =
-        Keyed({result.Value[PMCvCheckValue::ForceAngle], line.Value[PMCvLineValue::CappedP0],
-               maxFactor * line.Value[PMCvLineValue::CappedP0], -compression.Bar[PMCvBar::Rebar].GetPn(),
-               node.Total.P, node.Total.M, node.Total.Mx, node.Total.My, node.Aux, node.Phi, force.Pu,
-               force.GetMu(), result.Value[PMCvCheckValue::MaxAxialStrength], node.Xn, node.Con.Intensity,
-               node.Con.Beta1, node.Con.StrainCu});
+    data.mapValue = {{PMCritKey::MomentAngle, result.Value[PMCvCheckValue::ForceAngle]},
+                     {PMCritKey::P0, line.Value[PMCvLineValue::CappedP0]},
+                     {PMCritKey::CappedP0, maxFactor * line.Value[PMCvLineValue::CappedP0]},
+                     {PMCritKey::BarForceAtP0, -compression.Bar[PMCvBar::Rebar].GetPn()},
+                     {PMCritKey::Pn, node.Total.P},
+                     {PMCritKey::Mn, node.Total.M},
+                     {PMCritKey::Mnx, node.Total.Mx},
+                     {PMCritKey::Mny, node.Total.My},
+                     {PMCritKey::TensionStrain, node.Aux},
+                     {PMCritKey::Phi, node.Phi},
+                     {PMCritKey::Pu, force.Pu},
+                     {PMCritKey::Mu, force.GetMu()},
+                     {PMCritKey::MaxAxialStrength, result.Value[PMCvCheckValue::MaxAxialStrength]},
+                     {PMCritKey::NeutralAxisDepth, node.Xn},
+                     {PMCritKey::PeakStressFactor, node.Con.Intensity},
+                     {PMCritKey::Beta1, node.Con.Beta1},
+                     {PMCritKey::UltimateStrain, node.Con.StrainCu}};
     if (withCurves) {
         ConvertOutNode(node, data.NodeData);
         ConvertOutLine(line, data.Curve);

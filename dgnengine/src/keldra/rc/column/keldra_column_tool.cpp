@@ -70,14 +70,15 @@ void CKeldra_ColumnTool::CreateMBar(COLUMN_BAR_INFO& out)
     for (int64_t i = 0; i < m_In.arLayer.GetSize(); ++i) {
         GURCO_MBAR layer = m_In.arLayer[i];
         if (layer.nCount == 0 || layer.nCount > kMaxBars || layer.nSide > kMaxBars) continue;
-        if (sect.nType == 3 && i == 1) layer.dCover = sect.dDim1 - layer.dCover;
+        if (sect.nType == ColumnOutline::CircleByDim2 && i == 1) layer.dCover = sect.dDim1 - layer.dCover;
         layer.dCover = std::max(layer.dCover, 0.0);
 
         CArray<COLUMN_MBAR> bars;
-        if (sect.nType == 0)
+        if (sect.nType == ColumnOutline::Rectangle)
             CreateMBarRect(layer, i == 0, bars);
         else if (IsCircleColm())
-            CreateMBarCirc(layer, i == 0, sect.nType == 1 ? sect.dDim1 : sect.dDim2, bars);
+            CreateMBarCirc(layer, i == 0, sect.nType == ColumnOutline::Circle ? sect.dDim1 : sect.dDim2,
+                           bars);
         out.arMBar.Append(bars);
     }
 }
@@ -161,7 +162,9 @@ double CKeldra_ColumnTool::GetTieSpace()
 {
     if (!m_In.bPiloti) return m_In.dClearSpace + m_dMainDia;
     const double hoop = GetHoopDia();
-    const double tie = IsCircleColm() ? hoop : m_In.Sect.nType == 0 ? std::max(hoop, m_In.Tie.dDia) : 0.0;
+    const double tie = IsCircleColm()                                ? hoop
+                       : m_In.Sect.nType == ColumnOutline::Rectangle ? std::max(hoop, m_In.Tie.dDia)
+                                                                     : 0.0;
     return GetMaxTieSpaceByPilotiMOLIT() / 2 - m_dMainDia - hoop / 2 - tie / 2;
 }
 
@@ -183,8 +186,8 @@ bool CKeldra_ColumnTool::GetTieBarPositionIndex(bool all, long n, CArray<unsigne
 
 void CKeldra_ColumnTool::CreateTBar(CArray<COLUMN_TBAR>& ties)
 {
-    if (m_In.Sect.nType == 0) CreateTBarRect(ties);
-    if (m_In.Sect.nType == 1) CreateTBarCirc(ties);
+    if (m_In.Sect.nType == ColumnOutline::Rectangle) CreateTBarRect(ties);
+    if (m_In.Sect.nType == ColumnOutline::Circle) CreateTBarCirc(ties);
 }
 
 void CKeldra_ColumnTool::CreateTBarRect(CArray<COLUMN_TBAR>& ties)

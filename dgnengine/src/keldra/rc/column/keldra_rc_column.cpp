@@ -9,7 +9,7 @@ using Column = CKeldra_RC_Column_Base_USD_LSD;
 
 Column::CKeldra_RC_Column_Base_USD_LSD(int code) : CKeldraRC(code)
 {
-    Set_CodeUnitIndex(0, 2);
+    Set_CodeUnitIndex(LengthIndex::Mm, ForceIndex::N);
 }
 
 Column::~CKeldra_RC_Column_Base_USD_LSD() = default;
@@ -25,7 +25,7 @@ void Column::Reset_Variables()
     ConPolyData.Initialize();
     RotateSect.Initialize();
     EqualRotation = EqualRotation3D = false;
-    SymmetryType = 1;
+    SymmetryType = SectionSymmetry::None;
 
     PMCurveStepNum = 24;
     DivNumPerQuadrant = 6;
@@ -54,7 +54,7 @@ void Column::Set_Force(const _UMD_RC_FORCE& force)
 void Column::Set_Force(double Pu, double Mu, double value3, double Mux, double Muy, double value6,
                        double value7)
 {
-    const double values[7] = {Pu, Mu, value3, Mux, Muy, value6, value7};
+    const double values[ColumnForce::Count] = {Pu, Mu, value3, Mux, Muy, value6, value7};
     std::copy(std::begin(values), std::end(values), Force);
 }
 
@@ -87,7 +87,7 @@ bool Column::Set_InputData_Sect(bool design, const DGN_GSEC_SHAPE_D& shape,
         return tool.ConvertToKeldra_Rebar(rebar, input, cover) &&
                maker.Get_UmdRcColRbar(design, m_nSectType, m_dSectDim, input, Rbar);
     };
-    if (!general && GetTypeStressStrain() == 3)
+    if (!general && GetTypeStressStrain() == RcStressStrain::Block)
         return maker.Get_UmdRcConc(m_nSectType, m_dSectDim, Conc, 72) && setBars();
 
     double height, width;
@@ -111,7 +111,7 @@ bool Column::Set_InputData_Sect(bool design, const DGN_GSEC_SHAPE_D& shape,
         height = size[4] - size[5];
         width = size[2] - size[3];
     }
-    m_nSectType = 21;
+    m_nSectType = ShapeIndex::General;
     m_dSectDim[0] = height;
     m_dSectDim[1] = width;
     RotateSect.Initialize();
@@ -136,16 +136,17 @@ double Column::Get_RotationAngle(int id)
 
 double Column::Get_StoredCurveAngle(int index)
 {
-    return Get_RotationAngle(SymmetryType == 4 ? index + DivNumPerQuadrant : index);
+    return Get_RotationAngle(SymmetryType == SectionSymmetry::HorizontalAxis ? index + DivNumPerQuadrant
+                                                                             : index);
 }
 
 bool Column::Update_RotateSect()
 {
-    const int kind = GetTypeStressStrain() == 3 ? 1 : 2;
+    const int kind = GetTypeStressStrain() == RcStressStrain::Block ? SliceKind::Extents : SliceKind::Strips;
     const double aspect = Get_SectionAspect();
-    const bool fits = (RotateSect.nSliceKind == kind || RotateSect.nSliceKind == 2) &&
+    const bool fits = (RotateSect.nSliceKind == kind || RotateSect.nSliceKind == SliceKind::Strips) &&
                       RotateSect.nDivision == DivNumPerQuadrant && m_dRotateAspect == aspect &&
-                      (kind == 1 || m_nRotateSlices == Get_SliceNum());
+                      (kind == SliceKind::Extents || m_nRotateSlices == Get_SliceNum());
     if (fits) return !Rbar.mapUnit.IsEmpty();
 
     m_dRotateAspect = aspect;

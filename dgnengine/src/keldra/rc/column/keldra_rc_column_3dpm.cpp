@@ -21,7 +21,7 @@ bool Column::Get_3DPMCurveData(double AsDgn, _UMD_RC_3DPM& data)
     data.nValue1 = n;
     data.bPM = data.bChk1 = true;
     if (m_nSectType == ShapeIndex::HalfTrack) return Get_3DPMCurveData_HalfTrack(AsDgn, data);
-    data.nValue2 = 2;
+    data.nValue2 = SectionSymmetry::BothAxes;
     data.arPM.SetSize(n + 1);
     data.arChk1.SetSize(n + 1);
     bool complete = true;
@@ -40,13 +40,13 @@ bool Column::Get_3DPMCurveData_HalfTrack(double AsDgn, _UMD_RC_3DPM& data)
 {
     const int n = DivNumPerQuadrant;
     const double step = CDgnMathFunc::Get_pi() / 2 / n;
-    const CDgnDataSaver load(&Force[4]);
-    data.nValue2 = 4;
+    const CDgnDataSaver load(&Force[ColumnForce::Muy]);
+    data.nValue2 = SectionSymmetry::HorizontalAxis;
     data.arPM.SetSize(2 * n + 1);
     data.arChk1.SetSize(2 * n + 1);
     bool complete = true;
     for (int i = 0; i <= 2 * n; ++i) {
-        const double side = Force[4] = i <= n ? 1.0 : -1.0;
+        const double side = Force[ColumnForce::Muy] = i <= n ? 1.0 : -1.0;
         _UMD_RC_PM& pm = data.arPM[i];
         _UMD_RC_COL_SECT_CHK& chk = data.arChk1[i];
         if (!Get_PMCurve(step * std::abs(n - i), pm, chk, data.dValue, AsDgn)) complete = false;
@@ -63,7 +63,9 @@ int Column::Get_HoldNumberToPmcvData()
 {
     const int n = DivNumPerQuadrant;
     if (!IsCurveDivision(n)) return 0;
-    return SymmetryType == 1 ? 4 * n : SymmetryType == 2 ? n + 1 : 2 * n + 1;
+    return SymmetryType == SectionSymmetry::None       ? 4 * n
+           : SymmetryType == SectionSymmetry::BothAxes ? n + 1
+                                                       : 2 * n + 1;
 }
 
 int Column::Get_HoldNumberToUnitList()

@@ -2,7 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "keldra/base/code_list.h"
+#include "keldra/base/code_groups.h"
 #include "keldra/keldra_rc_column_base_usd_lsd.h"
 #include "keldra/keldra_tolerance.h"
 #include "platform/sorvath_math.h"
@@ -26,7 +26,8 @@ double Column::Get_MaxBarRatio(double r)
         limit = 0.06;
     else if (code == 180)
         limit = 0.04;
-    else if (tiny && (IsOneOf(code, 179, 193) || (code == 122 && IsOneOf(GetNatlAnnex(), 0, 1, 2))))
+    else if (tiny &&
+             (IsEnByCubeStrength(code) || (code == DesignCode::En1992 && IsOneOf(GetNatlAnnex(), 0, 1, 2))))
         return 0.04;
     return std::min(proposed, limit);
 }
@@ -36,16 +37,16 @@ double Column::Get_MinBarRatio(double r)
     const int code = GetDgnCode();
     const double byStrength = SafeDivideTol(0.135 * m_dFc, Get_ReBarStrength(0.0), DGN_TOLERANCE);
     double limit = 0.01;
-    if (code == 152) {
+    if (code == DesignCode::Jtj) {
         limit = 0.004;
     } else if (IsRCCodeAASHTO(code) || code == 154) {
         const bool seismic = IsEqSpecialProv() && IsOneOf(GetDgnClass(), 3, 4);
         limit = std::max(byStrength, seismic ? 0.01 : 0.0);
-    } else if (code == 122) {
+    } else if (code == DesignCode::En1992) {
         limit = IsOneOf(GetNatlAnnex(), 0, 1) ? 0.002 : GetNatlAnnex() == 2 ? 0.003 : 0.0;
-    } else if (IsOneOf(code, 114, 179, 193)) {
+    } else if (IsOneOf(code, DesignCode::Is456, 179, 193)) {
         limit = 0.002;
-    } else if (IsOneOf(code, 135, 166)) {
+    } else if (HasFactorSets(code)) {
         limit = IsEqSpecialProv() ? 0.01 : byStrength;
     }
     return r > 0 ? std::max(limit, r) : limit;

@@ -242,12 +242,12 @@ double Column::Calc_Ratio(double Pu, double Mux, double Muy, double phiPnmax, co
 {
     const CProfiler scope("keldra_rc_column_base_usd_lsd", 0, "CKeldra_RC_Column_Base_USD_LSD::Calc_Ratio");
     chk.Initialize();
-    chk.nKind = 2;
+    chk.nKind = StateKind::Interpolated;
     chk.dAngle = pm.dAngle;
     Strength strength;
     const double Mu = std::hypot(Mux, Muy);
     if (!column::IsLoad(Pu, Mux, Muy)) {
-        chk.nKind = 0;
+        chk.nKind = StateKind::None;
         strength.Write(phi, phiPn, phiMnx, phiMny);
         return column::kFailingRatio;
     }
@@ -261,7 +261,7 @@ double Column::Calc_Ratio(double Pu, double Mux, double Muy, double phiPnmax, co
             if (Ratio(Muy, strength.My) > 1 + DGN_TOLERANCE) strength.My = Muy / rM;
         }
     } else if (std::fabs(Pu) < DGN_TOLERANCE) {
-        chk.nKind = 0;
+        chk.nKind = StateKind::None;
     } else {
         if (Pu > 0) {
             for (const _UMD_RC_PM_UNIT& unit : pm.arUnit) {
@@ -294,7 +294,7 @@ double Column::Calc_Ratio_ToPu(double Pu, double Mux, double Muy, double phiPnma
 {
     phi = phiPn = phiMnx = phiMny = 0;
     chk.Initialize();
-    chk.nKind = 0;
+    chk.nKind = StateKind::None;
     chk.dAngle = pm.dAngle;
     if (pm.arUnit.IsEmpty() || !column::IsLoad(Pu, Mux, Muy)) return CheckRatio(Pu, Mux, Muy, {});
 
@@ -317,10 +317,10 @@ double Column::Calc_Ratio_ToPu(double Pu, double Mux, double Muy, double phiPnma
         SetState(chk, *lower, *upper, t, pm.dDmax);
         strength = Strength(t * upper->dPhi + (1 - t) * lower->dPhi, chk.dPn, chk.dMnx, chk.dMny);
         if (MeetsAxialForce(*this, Pu, phiPnmax, strength)) strength.P = Pu;
-        chk.nKind = LimitAtPu(Pu, phiPnmax, strength) ? 0 : 2;
+        chk.nKind = LimitAtPu(Pu, phiPnmax, strength) ? StateKind::None : StateKind::Interpolated;
     }
     if (!found || Pu < tension.P) {
-        chk.nKind = 0;
+        chk.nKind = StateKind::None;
         strength = Pu > strongest.P ? strongest : tension;
         strength.P = std::min(strength.P, phiPnmax);
         strength.Mx = strength.My = 0;
@@ -345,7 +345,7 @@ bool Column::Check_PnMn(double AsTrial, const _UMD_RC_PM& pm, double& phi, doubl
     const double phiPnmax = Get_PhiPnmax(pm, true);
     _UMD_RC_COL_SECT_CHK chk;
     if (Mu < DGN_TOLERANCE) {
-        chk.nKind = 2;
+        chk.nKind = StateKind::Interpolated;
         if (std::fabs(Pu) >= DGN_TOLERANCE) {
             chk.dAngle = pm.dAngle;
             SetAxialState(chk, pm, Pu);
@@ -394,7 +394,7 @@ bool Column::Check_PnMn_ToPu(double AsTrial, const _UMD_RC_PM& pm, double& phi, 
     strength.Write(phi, phiPn, phiMnx, phiMny);
     ratio = CheckRatio(Pu, Mux, Muy, strength);
     if (detail) *detail = chk;
-    return chk.nKind != 0;
+    return chk.nKind != StateKind::None;
 }
 
 // Turns the neutral axis until the strength moments point within 5 % (of the tangent) to the load's.
@@ -416,7 +416,7 @@ bool Column::Get_RealPMCurveData(double AsDgn, _UMD_RC_PM& pm, _UMD_RC_COL_SECT_
         // differs widely from that between the curve's points.
         _UMD_RC_COL_SECT_CHK scratch;
         Strength strength;
-        if (mode != 0) {
+        if (mode != ColumnCheckMode::Proportional) {
             strength = StrengthAtPu(*this, pm, AsDgn, Pu, Mux, Muy, scratch);
         } else {
             const Bracket bracket(pm, DirectionOfLoad(Pu, Mux, Muy), Direction);
@@ -454,7 +454,7 @@ void Column::Interpolate_Res(double t, _UMD_RC_COL_SECT_CHK& out, const _UMD_RC_
                                         &Chk::dSumComp, &Chk::dSumTens};
     const auto between = [t](double p, double q) { return p + t * (q - p); };
     Chk res;
-    res.nKind = 3;
+    res.nKind = StateKind::WithBars;
     res.dAngle = b.dAngle;
     for (double Chk::*value : kValues) res.*value = between(a.*value, b.*value);
 

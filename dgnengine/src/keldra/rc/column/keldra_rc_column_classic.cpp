@@ -100,15 +100,15 @@ void Column::Make_RCC_RESULT1(double c, double phi, double phiPn, double phiMn, 
         return std::fabs(otherLoad) < tol ? tol : std::max(load * other / otherLoad, tol);
     };
     const double AgFc = Get_AgFc();
-    RccResult[0] = CSorvath_Tool::IsLSD(GetDgnCode()) ? phi * PnMax : 0.0;
-    RccResult[1] = phi;
-    RccResult[2] = notZero(phiPn);
-    RccResult[3] = moment(phiMnx, phiMny, Mux(), Muy());
-    RccResult[4] = moment(phiMny, phiMnx, Muy(), Mux());
-    RccResult[5] = notZero(phiMn);
-    RccResult[6] = c;
-    RccResult[7] = Rota;
-    RccResult[10] = AgFc == 0 ? 0.0 : std::max(Pu(), 0.0) / AgFc;
+    RccResult[ClassicResult::PhiPnMax] = CSorvath_Tool::IsLSD(GetDgnCode()) ? phi * PnMax : 0.0;
+    RccResult[ClassicResult::Phi] = phi;
+    RccResult[ClassicResult::PhiPn] = notZero(phiPn);
+    RccResult[ClassicResult::PhiMnx] = moment(phiMnx, phiMny, Mux(), Muy());
+    RccResult[ClassicResult::PhiMny] = moment(phiMny, phiMnx, Muy(), Mux());
+    RccResult[ClassicResult::PhiMn] = notZero(phiMn);
+    RccResult[ClassicResult::NeutralAxisDepth] = c;
+    RccResult[ClassicResult::Angle] = Rota;
+    RccResult[ClassicResult::AxialRatio] = AgFc == 0 ? 0.0 : std::max(Pu(), 0.0) / AgFc;
 }
 
 double Column::Calc_COLM_SRF(double, double, bool)
@@ -257,7 +257,7 @@ void Column::Comp_Zone(double a, double& area, double& depth, double& xc, double
 {
     area = depth = xc = yc = 0;
     const double D1 = m_dSectDim[0], D2 = m_dSectDim[1], angle = Get_Rota();
-    if (m_nSectType == 7) {
+    if (m_nSectType == ShapeIndex::Rectangle) {
         _UMD_RC_CONC_UNIT section;
         const double corners[4][2] = {
             {-D2 / 2, -D1 / 2}, {D2 / 2, -D1 / 2}, {D2 / 2, D1 / 2}, {-D2 / 2, D1 / 2}};
@@ -269,8 +269,8 @@ void Column::Comp_Zone(double a, double& area, double& depth, double& xc, double
         if (Is_ConcComp(0, angle, section, sine == 0 ? 1e7 : edge / sine, cosine == 0 ? 1e7 : edge / cosine,
                         area, xc, yc))
             depth = top - xc * sine - yc * cosine;
-    } else if (m_nSectType == 5 || m_nSectType == 6) {
-        const bool hollow = m_nSectType == 5;
+    } else if (m_nSectType == ShapeIndex::Pipe || m_nSectType == ShapeIndex::Disc) {
+        const bool hollow = m_nSectType == ShapeIndex::Pipe;
         if (hollow) EffDepth = D1;  // from here on; the balanced depth has taken that of the bars
         const double R = D1 / 2, wall = hollow ? D2 : R;
         const Segment outer(R, a), inner(R - wall, a - wall);
@@ -315,7 +315,7 @@ void Column::Set_RebarData_Layer(bool keep, const DGNRCS_URCO_MAINBAR& layer)
     BarCover = layer.dCover;
     BarArea = layer.Bar1.dArea;
     BarDia = layer.Bar1.dDia;
-    if (!layer.bBar2 || layer.Bar2.dArea <= 0 || m_nSectType != 7) return;
+    if (!layer.bBar2 || layer.Bar2.dArea <= 0 || m_nSectType != ShapeIndex::Rectangle) return;
     if (BarNumTotal != 4) {
         CornerBarArea = layer.Bar2.dArea;
         CornerBarDia = layer.Bar2.dDia;

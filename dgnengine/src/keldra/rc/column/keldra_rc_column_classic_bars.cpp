@@ -110,9 +110,9 @@ void Column::Biax_DIMENSION()
             ProjHeight = H * std::cos(angle);
             DepthRota = ProjWidth + ProjHeight;
             break;
-        case 5:
-        case 6:
-        case 14:
+        case ShapeIndex::Pipe:
+        case ShapeIndex::Disc:
+        case ShapeIndex::Track:
             HalfWidth = HalfHeight = H / 2;
             DepthRota = H;
             break;

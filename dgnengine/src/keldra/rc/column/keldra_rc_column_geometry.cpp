@@ -26,24 +26,24 @@ bool Column::Calc_DistanceFromSectionToAngleLine(double px, double py, double an
         for (const double y : {0.0, H}) addCorner(x1, y), addCorner(x2, y);
     };
     switch (m_nSectType) {
-        case 4:
-        case 7: addBox(0, B); break;
-        case 5:
-        case 6: centre[circles++] = r; break;
-        case 12:
-        case 13: {
+        case ShapeIndex::Box:
+        case ShapeIndex::Rectangle: addBox(0, B); break;
+        case ShapeIndex::Pipe:
+        case ShapeIndex::Disc: centre[circles++] = r; break;
+        case ShapeIndex::Octagon:
+        case ShapeIndex::SolidOctagon: {
             const double cutX = m_dSectDim[2], cutY = m_dSectDim[3];
             addBox(left + cutX, right - cutX);
             for (const double y : {cutY, H - cutY}) addCorner(left, y), addCorner(right, y);
             break;
         }
-        case 14:
-        case 15:
+        case ShapeIndex::Track:
+        case ShapeIndex::SolidTrack:
             addBox(left + r, right - r);
             centre[circles++] = left + r;
             centre[circles++] = right - r;
             break;
-        case 16:
+        case ShapeIndex::HalfTrack:
             addBox(0, B - r);
             centre[circles++] = B - r;
             break;
@@ -134,11 +134,13 @@ double Column::Get_Xn(int i, int n, double Xb)
 {
     if (n < 3 || n % 2 != 0) return 0.0;
     double exponent = 0;  // above 1 the points crowd towards Xb
-    if (IsOneOf(m_nSectType, 4, 12, 19))
+    if (IsOneOf(m_nSectType, ShapeIndex::Box, ShapeIndex::Octagon, ShapeIndex::StiffenedBox))
         exponent = 0.6;
-    else if (IsOneOf(m_nSectType, 5, 7, 13, 14, 16, 20, 21))
+    else if (IsOneOf(m_nSectType, ShapeIndex::Pipe, ShapeIndex::Rectangle, ShapeIndex::SolidOctagon,
+                     ShapeIndex::Track, ShapeIndex::HalfTrack, ShapeIndex::StiffenedPipe,
+                     ShapeIndex::General))
         exponent = 1.2;
-    else if (IsOneOf(m_nSectType, 6, 15))
+    else if (IsOneOf(m_nSectType, ShapeIndex::Disc, ShapeIndex::SolidTrack))
         exponent = 1.5;
     const int half = n / 2;
     if (i <= half) return Xb - Xb * std::pow(std::fabs(1.0 - double(i) / half), exponent);

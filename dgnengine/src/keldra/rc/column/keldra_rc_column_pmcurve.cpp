@@ -1,7 +1,7 @@
 // Strength of a regular column section at one neutral axis, and its P-M curve at one angle.
 #include <cmath>
 
-#include "keldra/base/code_list.h"
+#include "keldra/base/code_groups.h"
 #include "keldra/dgn_data_saver.h"
 #include "keldra/keldra_rc_column_base_usd_lsd.h"
 #include "keldra/rc/column/column_curve.h"
@@ -55,7 +55,7 @@ double Column::Calc_Rota(double angle)
 // Depth of a shape without a known outline: that of the box around it.
 double Column::Calc_Dmax(double angle)
 {
-    if (m_nSectType == 5 || m_nSectType == 6) return m_dSectDim[0];
+    if (m_nSectType == ShapeIndex::Pipe || m_nSectType == ShapeIndex::Disc) return m_dSectDim[0];
     const double rot = Calc_Rota(angle);
     double top = m_dSectDim[1] * std::sin(rot) + m_dSectDim[0] * std::cos(rot), bottom = 0;
     Get_Extent(rot, top, bottom);
@@ -173,7 +173,7 @@ bool Column::Calc_PnMn(double X, double angle, double AsDgn, _UMD_RC_COL_SECT_CH
         chk.dTs = tension.force;
         const bool deduct = ReduceRebar() && compBars;
         if (deduct) chk.dCc -= displaced.force;
-        const bool tensionOnly = CneuType == 2 && IsOneOf(GetDgnCode(), 175, 176, 177, 178);
+        const bool tensionOnly = CneuType == 2 && IsSnipCode(GetDgnCode());
         if (!vertical) {
             chk.dMstx = tension.AboutX(yc);
             if (!tensionOnly) {
@@ -198,7 +198,8 @@ bool Column::Calc_PnMn(double X, double angle, double AsDgn, _UMD_RC_COL_SECT_CH
     column::SetSums(chk);
     if (lopsided && chk.dMny < 0) chk.dMny = 0;
     if (!column::IsFinite(chk)) return false;
-    if (withBars && Get_Rebar_DatilData(X, Calc_Rota(angle), chk.arRbarRes, AsDgn)) chk.nKind = 3;
+    if (withBars && Get_Rebar_DatilData(X, Calc_Rota(angle), chk.arRbarRes, AsDgn))
+        chk.nKind = StateKind::WithBars;
     return true;
 }
 
@@ -248,7 +249,7 @@ bool Column::Get_PMCurve(double angle, _UMD_RC_PM& pm, _UMD_RC_COL_SECT_CHK& chk
 // which its moment about y, on one of the two sides, passes through 0.
 void Column::Limit_HalfTrackEnds(double AsDgn, _UMD_RC_PM& pm)
 {
-    const CDgnDataSaver load(&Force[4]);
+    const CDgnDataSaver load(&Force[ColumnForce::Muy]);
     _UMD_RC_COL_SECT_CHK state;
     const auto axialStrength = [&](double beyond) {
         const auto bends = [&](double X) {
@@ -264,7 +265,7 @@ void Column::Limit_HalfTrackEnds(double AsDgn, _UMD_RC_PM& pm)
     };
     double compression = 1e28, tension = -1e28;
     for (const double side : {1.0, -1.0}) {
-        Force[4] = side;
+        Force[ColumnForce::Muy] = side;
         compression = std::min(compression, axialStrength(0.0));
         tension = std::max(tension, axialStrength(0.999));
     }
@@ -303,7 +304,7 @@ double Column::Get_PhiPnmax(const _UMD_RC_PM& pm, bool withFactor)
 
 bool Column::Get_ReCalcPhiPMData(_UMD_RC_PM& pm, double Pb, double Dmax, double Deff, double& phiOfMaxPn)
 {
-    if (GetDgnCode() != 190) return false;
+    if (GetDgnCode() != DesignCode::As3600) return false;
     Calc_CurvePhi(pm, Pb, Dmax, Deff, false);
     if (pm.arUnit.IsEmpty()) return true;
     const _UMD_RC_PM_UNIT& strongest = column::Strongest(pm.arUnit, 0);

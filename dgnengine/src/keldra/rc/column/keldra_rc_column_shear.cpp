@@ -75,15 +75,15 @@ double Column::Get_dBv(bool direction)
 {
     const double* d = m_dSectDim;
     switch (m_nSectType) {
-        case 4: return 2 * (direction ? d[2] : d[3]);
-        case 5: return 2 * d[1];
-        case 6: return d[0];
-        case 7:
-        case 13:
-        case 15:
-        case 16: return direction ? d[1] : d[0];
-        case 12: return 2 * d[4];
-        case 14: return 2 * d[2];
+        case ShapeIndex::Box: return 2 * (direction ? d[2] : d[3]);
+        case ShapeIndex::Pipe: return 2 * d[1];
+        case ShapeIndex::Disc: return d[0];
+        case ShapeIndex::Rectangle:
+        case ShapeIndex::SolidOctagon:
+        case ShapeIndex::SolidTrack:
+        case ShapeIndex::HalfTrack: return direction ? d[1] : d[0];
+        case ShapeIndex::Octagon: return 2 * d[4];
+        case ShapeIndex::Track: return 2 * d[2];
         default: return 0.0;
     }
 }
@@ -125,10 +125,11 @@ bool Column::Get_VuVn(int shape, double Vu1, double Vu2, double Vn1, double Vn2,
         return false;
     }
     const auto isZero = [](double v) { return std::fabs(v) < DGN_TOLERANCE; };
-    if (IsOneOf(shape, 5, 6)) {
+    if (IsOneOf(shape, ShapeIndex::Pipe, ShapeIndex::Disc)) {
         Vu = std::hypot(Vu1, Vu2);
         Vn = Vn1;
-    } else if (IsOneOf(shape, 4, 7, 12, 13, 14, 15)) {
+    } else if (IsOneOf(shape, ShapeIndex::Box, ShapeIndex::Rectangle, ShapeIndex::Octagon,
+                       ShapeIndex::SolidOctagon, ShapeIndex::Track, ShapeIndex::SolidTrack)) {
         const bool first = IsGreaterEqualTol(AbsSafeRatioTol(Vu1, Vn1, DGN_TOLERANCE),
                                              AbsSafeRatioTol(Vu2, Vn2, DGN_TOLERANCE), DGN_TOLERANCE);
         Vu = std::fabs(first ? Vu1 : Vu2);
@@ -153,7 +154,7 @@ double Column::Get_Deff(int shape, int axis, bool fromRef, double ref, double, c
 {
     if (IsRCDgn()) return ref - cover;
     if (Rbar.mapUnit.IsEmpty() || bars.mapUnit.IsEmpty()) return 0.0;
-    const bool general = shape == 21;
+    const bool general = shape == ShapeIndex::General;
     double largest = general ? -1e28 : 0.0;
     for (const auto& [id, bar] : bars.mapUnit) {
         const double at = axis == 0 ? bar.dY : bar.dX;

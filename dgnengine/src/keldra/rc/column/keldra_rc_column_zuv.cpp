@@ -31,7 +31,9 @@ struct Resultant
 double Eta(const CKeldraRC& rc)
 {
     const int type = rc.GetTypeStressStrain();
-    return type == 3 || type == 4 ? rc.GetEtaKDS(rc.Get_fc_Common_LSD(rc.m_dFc, 0.0)) : 1.0;
+    return type == RcStressStrain::Block || type == RcStressStrain::BlockInStrips
+               ? rc.GetEtaKDS(rc.Get_fc_Common_LSD(rc.m_dFc, 0.0))
+               : 1.0;
 }
 
 // Design stress of evenly compressed concrete.
@@ -50,18 +52,18 @@ bool Column::Turn_Section(double angle, TurnedSection& section) const
     const double degrees = angle * CDgnMathFunc::Get_trang();
     if (!tool.Get_RotateRebarData(m_dSectCenX, m_dSectCenY, degrees, Rbar, section.bars)) return false;
     _UMD_RC_CON_PART_LIST& strips = section.strips;
-    if (GetTypeStressStrain() == 3)
+    if (GetTypeStressStrain() == RcStressStrain::Block)
         return tool.Get_RotateConPolyData(m_dSectCenX, m_dSectCenY, degrees, ConPolyData, strips.dMaxX,
                                           strips.dMinX, strips.dMaxY, strips.dMinY, &section.outline);
-    return tool.Get_RotateConUnitPartList(2, m_dSectCenX, m_dSectCenY, degrees, Get_SliceNum(), ConPolyData,
-                                          strips);
+    return tool.Get_RotateConUnitPartList(SliceKind::Strips, m_dSectCenX, m_dSectCenY, degrees,
+                                          Get_SliceNum(), ConPolyData, strips);
 }
 
 bool Column::Calc_PnMn_Turned(double X, double AsDgn, _UMD_RC_COL_SECT_CHK& chk, TurnedSection& section,
                               bool withBars)
 {
     const _UMD_RC_CON_PART_LIST& strips = section.strips;
-    if (GetTypeStressStrain() != 3)
+    if (GetTypeStressStrain() != RcStressStrain::Block)
         return Calc_PnMn_Zuv_SliceMethod(X, section.angle, AsDgn, chk, strips, section.bars, withBars);
     return Calc_PnMn_Zuv_RectStress(X, section.angle, AsDgn, chk, strips.dMaxX, strips.dMinX, strips.dMaxY,
                                     strips.dMinY, &section.outline, section.bars, withBars);
@@ -108,7 +110,8 @@ bool Column::Calc_PnMn_Zuv_SliceMethod(double X, double angle, double AsDgn, _UM
         for (const _UMD_RC_CON_PART_UNIT& strip : strips.arPart)
             concrete.Add(stress * strip.dArea, strip.dCenX - xc, strip.dCenY - yc);
     } else if (!Is_PureTens(X)) {
-        const bool block = GetTypeStressStrain() == 3 || GetTypeStressStrain() == 4;
+        const bool block = GetTypeStressStrain() == RcStressStrain::Block ||
+                           GetTypeStressStrain() == RcStressStrain::BlockInStrips;
         const double eta = Eta(*this);
         // Height above the neutral axis at which a block begins, and half a strip.
         const double edge = c * SafeDivideTol(Get_ecc(), Get_ecu(0), DGN_TOLERANCE);
@@ -193,5 +196,5 @@ void Column::Add_Bars_Turned(double X, double angle, double AsDgn, _UMD_RC_COL_S
     turnBack(chk.dMstx, chk.dMsty);
 
     column::SetSums(chk);
-    if (withBars && Get_Rebar_DatilData(X, angle, chk.arRbarRes, AsDgn)) chk.nKind = 3;
+    if (withBars && Get_Rebar_DatilData(X, angle, chk.arRbarRes, AsDgn)) chk.nKind = StateKind::WithBars;
 }

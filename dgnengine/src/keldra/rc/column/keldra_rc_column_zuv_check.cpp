@@ -68,7 +68,7 @@ bool Column::Check_Surface(const _UMD_3DPM_DATA& surface, const _UMD_3DPM_DATA& 
     balance.Initialize();
     const CKeldra_3DPM_Tool tool = Make_3DPMTool();
     _UMD_RC_COL_SECT_CHK capacity;
-    capacity.nKind = 0;
+    capacity.nKind = StateKind::None;
 
     // Without bars the origin lies on the surface.
     const double P0 = toPu ? Pu : Rbar.mapUnit.IsEmpty() ? 1e-6 : 0.0;
@@ -90,7 +90,7 @@ bool Column::Check_Surface(const _UMD_3DPM_DATA& surface, const _UMD_3DPM_DATA& 
     _UMD_PMCV_UNIT_BALANCE at;
     tool.Get_PmcvDataToDirID(curves, id, fraction, points, at);
     SetCurve(points, at, pm);
-    balance.nKind = capacity.nKind = 2;
+    balance.nKind = capacity.nKind = StateKind::Interpolated;
     balance.dAngle = capacity.dAngle = at.dAngle;
     balance.dC = at.dC;
     balance.dX = at.dX;
@@ -105,7 +105,7 @@ bool Column::Check_Surface(const _UMD_3DPM_DATA& surface, const _UMD_3DPM_DATA& 
     capacity.dMny = phiMny;
     capacity.dEt = strain;
 
-    if (curves.nKind == 1) {
+    if (curves.nKind == SurfaceKind::Nominal) {
         Calc_CurvePhi(pm, at.dP, pm.dDmax, pm.dDeff, flipStrain);
         phi = Calc_Phi(phiPn, at.dP, strain, Get_Pntmax(pm), GetCneuDeffRatio(at.dX, pm.dDmax, pm.dDeff),
                        flipStrain, false);
@@ -116,7 +116,7 @@ bool Column::Check_Surface(const _UMD_3DPM_DATA& surface, const _UMD_3DPM_DATA& 
             if (unit.dPhi != 0) Scale(1 / unit.dPhi, unit.dP, unit.dMx, unit.dMy);
         }
     }
-    if (surface.nKind == 1) {
+    if (surface.nKind == SurfaceKind::Nominal) {
         Scale(phi, phiPn, phiMnx, phiMny);
     } else {
         double Pn, Mnx, Mny;
@@ -156,8 +156,8 @@ bool Column::Check_PnMn_Zuv_ToPu(const _UMD_RC_3DPM& data, double& phi, double& 
     // Incomplete data leave the surfaces empty, on which there is no strength.
     _UMD_3DPM_DATA surface, nominal;
     const CKeldra_3DPM_Tool tool;
-    const bool complete =
-        tool.Get_ConvertToPMTool(2, data, surface) && tool.Get_ConvertToPMTool(1, data, nominal);
+    const bool complete = tool.Get_ConvertToPMTool(SurfaceKind::Design, data, surface) &&
+                          tool.Get_ConvertToPMTool(SurfaceKind::Nominal, data, nominal);
     return Check_Surface(surface, nominal, true, m_bTensionNegative, phi, phiPn, phiMnx, phiMny, ratio, pm,
                          balance, complete ? detail : nullptr);
 }
@@ -173,7 +173,7 @@ bool Column::Get_PmcvData4Draw3D(const _UMD_3DPM_DATA& surface, CArray<_UMD_RC_P
     for (_UMD_RC_PM& pm : curves) {
         tool.Get_PmcvDataToDirID(surface, id++, 0.0, points, at);
         SetCurve(points, at, pm);
-        if (surface.nKind == 1)
+        if (surface.nKind == SurfaceKind::Nominal)
             Calc_CurvePhi(pm, at.dP, pm.dDmax, pm.dDeff, m_bTensionNegative);
         else
             for (_UMD_RC_PM_UNIT& unit : pm.arUnit)

@@ -110,7 +110,7 @@ bool Column::Get_PMCurve_Zuv(int id, _UMD_RC_PM& pm, _UMD_RC_COL_SECT_CHK& balan
     if (!Cng_AxisDir_Zuv(id, section.strips, section.bars)) return false;
     const double degrees = Get_StoredCurveAngle(id);
     section.angle = degrees * CDgnMathFunc::Get_trrad();
-    if (GetTypeStressStrain() == 3) {
+    if (GetTypeStressStrain() == RcStressStrain::Block) {
         _UMD_RC_CON_PART_LIST& extents = section.strips;
         if (ConPolyData.Outer.arVertex.IsEmpty()) return false;
         SectionTool.Get_RotateConPolyData(m_dSectCenX, m_dSectCenY, degrees, ConPolyData, extents.dMaxX,

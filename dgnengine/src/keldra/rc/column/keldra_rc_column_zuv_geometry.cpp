@@ -12,14 +12,17 @@ bool Column::Cng_AxisDir_Zuv(int id, _UMD_RC_CON_PART_LIST& strips, _UMD_RC_RBAR
     strips.Initialize();
     bars.Initialize();
     if (id < 0 || id >= Get_HoldNumberToPmcvData()) return false;
-    const int index = SymmetryType != 2 && id >= 2 * DivNumPerQuadrant ? id - 2 * DivNumPerQuadrant : id;
+    const int index = SymmetryType != SectionSymmetry::BothAxes && id >= 2 * DivNumPerQuadrant
+                          ? id - 2 * DivNumPerQuadrant
+                          : id;
     if (index >= RotateSect.arPartList.GetSize() || index >= RotateSect.arRbarList.GetSize()) return false;
     if (RotateSect.arRbarList[index].arUnit.IsEmpty()) return false;
-    if (GetTypeStressStrain() != 3 && RotateSect.arPartList[index].arPart.IsEmpty()) return false;
+    if (GetTypeStressStrain() != RcStressStrain::Block && RotateSect.arPartList[index].arPart.IsEmpty())
+        return false;
 
     strips = RotateSect.arPartList[index];
     bars = RotateSect.arRbarList[index];
-    if (RotateSect.nSymType == 2 || id < 2 * RotateSect.nDivision) return true;
+    if (RotateSect.nSymType == SectionSymmetry::BothAxes || id < 2 * RotateSect.nDivision) return true;
 
     // Another half turn.
     const double sumX = 2 * m_dSectCenX, sumY = 2 * m_dSectCenY;
@@ -71,7 +74,8 @@ double Column::Calc_Deff_Zuv(double degrees, double& D, bool fixedOnly)
     const CKeldra_Section_Tool tool;
     _UMD_RC_CON_PART_LIST extents;
     _UMD_RC_RBAR_LIST bars;
-    tool.Get_RotateConUnitPartList(1, m_dSectCenX, m_dSectCenY, degrees, 0, ConPolyData, extents);
+    tool.Get_RotateConUnitPartList(SliceKind::Extents, m_dSectCenX, m_dSectCenY, degrees, 0, ConPolyData,
+                                   extents);
     tool.Get_RotateRebarData(m_dSectCenX, m_dSectCenY, degrees, Rbar, bars);
     D = extents.dMaxY - extents.dMinY;
     return Calc_Deff_Zuv(D, extents.dMinY, bars, fixedOnly);
@@ -79,7 +83,7 @@ double Column::Calc_Deff_Zuv(double degrees, double& D, bool fixedOnly)
 
 double Column::Calc_Deff_Zuv(int direction, bool fixedOnly)
 {
-    if (direction < 1 || direction > 4) return 0.0;
+    if (direction < CompressedSide::Top || direction > CompressedSide::Left) return 0.0;
     double D;
     return Calc_Deff_Zuv(DegreesOfDirection(direction), D, fixedOnly);
 }

@@ -26,7 +26,7 @@ constexpr bool IsAciGroup(int code)
 }
 constexpr bool IsCappedMagnifier(int code)
 {
-    return IsOneOf(code, 135, 166);
+    return HasFactorSets(code);
 }
 // 1 / (1 - P/Pcr); infinite once the load reaches the critical load.
 double Amplification(double P, double Pcr)
@@ -284,7 +284,9 @@ bool Slender::Get_MomMagnifier(bool a, bool braced, double ratio, double& dns, d
     if (dUserDeltaNs[i] >= 1) {
         dns = dUserDeltaNs[i];
     } else if (isSlender) {
-        const double phi = aciOrCapped || code == 154 ? 0.75 : dPhi[nHoopType == 2 ? 2 : 3];
+        const double phi = aciOrCapped || code == 154
+                               ? 0.75
+                               : dPhi[nHoopType == HoopType::Spiral ? PhiPlace::Spiral : PhiPlace::Tied];
         // Nominal curvature has no Cm: nothing is magnified.
         dns = Cm > 0 ? Cm * Amplification(dPu, phi * Pc) : 0.0;
         if (std::isinf(dns)) {
@@ -325,7 +327,7 @@ double Slender::Calc_Rota(double angle)
 
 double Slender::Calc_Dmax(double angle)
 {
-    if (nShape == 5 || nShape == 6) return dDim[0];
+    if (nShape == ShapeIndex::Pipe || nShape == ShapeIndex::Disc) return dDim[0];
     const double t = Calc_Rota(angle);
     return dDim[1] * std::sin(t) + dDim[0] * std::cos(t);
 }

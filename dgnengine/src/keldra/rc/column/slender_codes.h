@@ -3,7 +3,7 @@
 
 #include <cmath>
 
-#include "keldra/base/code_list.h"
+#include "keldra/base/code_groups.h"
 
 namespace slender {
 
@@ -15,7 +15,7 @@ constexpr int AxisIndex(bool firstAxis)
 // EN 1992-1-1 and its followers.
 constexpr bool IsNominalCurvature(int code)
 {
-    return IsOneOf(code, 122, 179, 193);
+    return IsOneOf(code, DesignCode::En1992, 179, 193);
 }
 
 // The moment of larger magnitude; the first of equals.

@@ -3,13 +3,13 @@
 
 #include "keldra/keldra_rc_column_base_usd_lsd.h"
 
-// Degrees that turn one of the directions 1 to 4 upward, 0 for others.
+// Degrees that turn a CompressedSide upward, 0 for others.
 inline double DegreesOfDirection(int direction)
 {
     switch (direction) {
-        case 2: return 180;
-        case 3: return -90;
-        case 4: return 90;
+        case CompressedSide::Bottom: return 180;
+        case CompressedSide::Right: return -90;
+        case CompressedSide::Left: return 90;
         default: return 0;
     }
 }

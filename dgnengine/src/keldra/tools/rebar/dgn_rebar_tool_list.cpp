@@ -119,9 +119,9 @@ const BarList& CDgnRebarTool::GetRebarList() const
 {
     static const BarList none;
     switch (m_nNextBarList) {
-        case 0: return m_arMainBar;
-        case 1: return m_arShearBar;
-        case 2: return m_arHorBar;
+        case NextBarList::Main: return m_arMainBar;
+        case NextBarList::Shear: return m_arShearBar;
+        case NextBarList::Horizontal: return m_arHorBar;
         default: return none;
     }
 }

@@ -44,8 +44,8 @@ bool CDgnRebarTool::GetNextRebarInfo(DGNRCS_REBAR& bar) const
 bool CDgnRebarTool::Get_Rebar_Next(DGNRCS_REBAR& bar, const CArray<double>& spacings, bool keepBar)
 {
     switch (m_nNextBarType) {
-        case 0: return GetNextBarBySpace(bar, spacings, keepBar);
-        case 1: return GetNextBarByArea(bar, spacings, keepBar);
+        case NextBarBy::Spacing: return GetNextBarBySpace(bar, spacings, keepBar);
+        case NextBarBy::Area: return GetNextBarByArea(bar, spacings, keepBar);
         default: return false;
     }
 }

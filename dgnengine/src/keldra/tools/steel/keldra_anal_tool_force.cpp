@@ -12,7 +12,7 @@ void DivideForce(double N, const DGNSTL_PROPERTY& property, double Aw, double B,
 {
     flange = web = 0.0;
     if (IsZeroTol(B, DGN_TOLERANCE) || IsZeroTol(H, DGN_TOLERANCE)) return;
-    const double A = property.dValue[0];
+    const double A = property.dValue[SteelProp::Area];
     flange = -N * Divide(A - Aw, A) / (flanges * B);
     web = -N * Divide(Aw, A) / (webs * H);
 }
@@ -84,7 +84,7 @@ void CKeldraAnalTool::DivideMxB(const DGNSTL_SECTION& section, const DGNSTL_PROP
 {
     double H, B, tw, tf;
     GetSectionSizeB(section, H, B, tw, tf);
-    DivideMoment(M, property.dValue[3], H, B, tw, tf, 2, flange, web);
+    DivideMoment(M, property.dValue[SteelProp::Iy], H, B, tw, tf, 2, flange, web);
 }
 
 void CKeldraAnalTool::DivideMxH(const DGNSTL_SECTION& section, const DGNSTL_PROPERTY& property, double M,
@@ -92,7 +92,7 @@ void CKeldraAnalTool::DivideMxH(const DGNSTL_SECTION& section, const DGNSTL_PROP
 {
     double H, B, tw, tf;
     GetSectionSizeH(section, H, B, tw, tf);
-    DivideMoment(M, property.dValue[3], H, B, tw, tf, 1, flange, web);
+    DivideMoment(M, property.dValue[SteelProp::Iy], H, B, tw, tf, 1, flange, web);
 }
 
 void CKeldraAnalTool::DivideMxI(const double& width, double M, double& force)
@@ -106,7 +106,7 @@ void CKeldraAnalTool::DivideMyB(const DGNSTL_SECTION& section, const DGNSTL_PROP
 {
     double H, B, tw, tf;
     GetSectionSizeB(section, H, B, tw, tf);
-    DivideMoment(-M, property.dValue[4], B, H, tf, tw, 2, web, flange);
+    DivideMoment(-M, property.dValue[SteelProp::Iz], B, H, tf, tw, 2, web, flange);
 }
 
 // Each flange carries half the moment in its own plane.

@@ -23,7 +23,7 @@ bool CKeldra_CalcCb::CALC_CB(const DGNSTL_CB_INP& input, DGNSTL_CB_RES& result)
 bool CKeldra_CalcCb::CalcSectProp()
 {
     const double* user = m_Input.UserProp.dValue;
-    if (user[0] > 0.0 || user[3] > 0.0 || user[4] > 0.0) {
+    if (user[SteelProp::Area] > 0.0 || user[SteelProp::Iy] > 0.0 || user[SteelProp::Iz] > 0.0) {
         m_Prop = m_Input.UserProp;
         return true;
     }
@@ -46,7 +46,7 @@ double CKeldra_CalcCb::CalcCb()
     const double Lb = m_Input.dLength[0];
     if (twoAxes && force.dP < 0.0 && IsPositiveTol(Lb, DGN_TOLERANCE)) {
         const double pi = CDgnMathFunc::Get_pi();
-        const double Pey = pi * pi * GetEs() * m_Prop.dValue[4] / (Lb * Lb);
+        const double Pey = pi * pi * GetEs() * m_Prop.dValue[SteelProp::Iz] / (Lb * Lb);
         const double alpha = GetFactor4CbTension(m_Input.nDgnCode);
         if (Pey > 0.0) Cb *= std::sqrt(1.0 + alpha * std::fabs(force.dP) / Pey);
     }
@@ -69,7 +69,7 @@ double CKeldra_CalcCb::CalcRm()
     const double* dim = m_Input.Sect.dDim;
     const double top = dim[3] * std::pow(dim[1], 3) / 12.0;
     const double bottom = dim[5] * std::pow(dim[4], 3) / 12.0;
-    const double Iz = m_Prop.dValue[4];
+    const double Iz = m_Prop.dValue[SteelProp::Iz];
     const double share = Iz != 0.0 ? std::min(top, bottom) / Iz : 0.0;
     return 0.5 + 2.0 * share * share;
 }
@@ -82,7 +82,7 @@ double CKeldra_CalcCb::GetEs()
     const bool found = CKeldraSTL().GetMatlData(steel, m_Input.strStandard, m_Input.Matl,
                                                 CKeldra_Tool_STL::GetMaxThickness(section), m_Input.nDgnCode,
                                                 int(GetSectionShape(section.strShape)), true);
-    return found ? steel.dValue[0] : 0.0;
+    return found ? steel.dValue[SteelValue::E] : 0.0;
 }
 
 double CKeldra_CalcCb::GetFactor4CbTension(unsigned int code)
@@ -115,22 +115,21 @@ unsigned int CKeldra_CalcCb::GetSectionShape(const CString& name)
 bool CKeldra_CalcCb::IsMajorSymmetric(unsigned int shape, const DGNSTL_SECTION&)
 {
     switch (shape) {
-        case 1:   // C
-        case 2:   // H
-        case 4:   // B
-        case 5:   // P
-        case 6:   // SR
-        case 7:   // SB
-        case 9:   // 2C
-        case 10:  // CC
-            return true;
+        case ShapeIndex::Channel:
+        case ShapeIndex::H:
+        case ShapeIndex::Box:
+        case ShapeIndex::Pipe:
+        case ShapeIndex::Disc:
+        case ShapeIndex::Rectangle:
+        case ShapeIndex::DoubleChannel:
+        case ShapeIndex::LippedChannel: return true;
         default: return false;
     }
 }
 
 bool CKeldra_CalcCb::IsMinorSymmetric(unsigned int shape, const DGNSTL_SECTION&)
 {
-    return shape >= 2 && shape <= 9;  // H, T, B, P, SR, SB, 2L, 2C
+    return shape >= ShapeIndex::H && shape <= ShapeIndex::DoubleChannel;  // H, T, B, P, SR, SB, 2L, 2C
 }
 
 bool CKeldra_CalcCb::IsTwoAxisSymmetric(const DGNSTL_SECTION& section)

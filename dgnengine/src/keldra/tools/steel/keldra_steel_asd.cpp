@@ -66,7 +66,8 @@ bool CKeldra_Steel_ASD::Is_FlexTorsBuckling(int type1, int type2) const
 {
     if (m_Memb.bNoTorsBuckling) return false;
     const int kind = m_Memb.nSectKind;
-    return kind == 0 || kind == 3 || kind == 8 || (m_Memb.nMembKind == 1 && type1 == 4 && type2 == 4);
+    return kind == ShapeIndex::Angle || kind == ShapeIndex::T || kind == ShapeIndex::DoubleAngle ||
+           (m_Memb.nMembKind == 1 && type1 == 4 && type2 == 4);
 }
 
 double CKeldra_Steel_ASD::Search_MaxCombine(int& place, double a, double b, double c, double d) const

@@ -26,10 +26,12 @@ double CKeldra_Steel_ASD::Get_BTR1() const
 {
     const auto& [H, tw, B1, tf1, B2, tf2, rest] = m_Memb.Sect;
     const int kind = m_Memb.nSectKind;
-    if (IsOneOf(kind, 0, 1, 8, 9, 17)) return SteelRatio(B1, tf1);
-    if (IsOneOf(kind, 2, 3, 41, 42, 43)) return SteelRatio(B1, 2.0 * tf1);
-    if (kind == 4) return BoxFlangeRatio(B1, B2, tw, tf1);
-    if (kind == 7) return std::max(SteelRatio(H, B1), SteelRatio(B1, H));
+    if (IsOneOf(kind, ShapeIndex::Angle, ShapeIndex::Channel, ShapeIndex::DoubleAngle,
+                ShapeIndex::DoubleChannel, ShapeIndex::CL))
+        return SteelRatio(B1, tf1);
+    if (IsOneOf(kind, ShapeIndex::H, ShapeIndex::T, 41, 42, 43)) return SteelRatio(B1, 2.0 * tf1);
+    if (kind == ShapeIndex::Box) return BoxFlangeRatio(B1, B2, tw, tf1);
+    if (kind == ShapeIndex::Rectangle) return std::max(SteelRatio(H, B1), SteelRatio(B1, H));
     return 0.0;
 }
 
@@ -37,10 +39,10 @@ double CKeldra_Steel_ASD::Get_BTR2() const
 {
     const auto& [H, tw, B1, tf1, B2, tf2, rest] = m_Memb.Sect;
     const int kind = m_Memb.nSectKind;
-    if (kind == 1) return SteelRatio(B2, tf2);
-    if (kind == 2) return SteelRatio(B2, 2.0 * tf2);
-    if (kind == 3) return SteelRatio(B1, 2.0 * tf1);
-    if (kind == 4) return BoxFlangeRatio(B1, B2, tw, tf2);
+    if (kind == ShapeIndex::Channel) return SteelRatio(B2, tf2);
+    if (kind == ShapeIndex::H) return SteelRatio(B2, 2.0 * tf2);
+    if (kind == ShapeIndex::T) return SteelRatio(B1, 2.0 * tf1);
+    if (kind == ShapeIndex::Box) return BoxFlangeRatio(B1, B2, tw, tf2);
     if (kind == 31) return SteelRatio(B1 + B2 + tw, 2.0 * tf1);
     if (IsOneOf(kind, 41, 42, 43)) return SteelRatio(m_Memb.Sect2.B1, 2.0 * m_Memb.Sect2.tf1);
     return 0.0;
@@ -56,12 +58,13 @@ double CKeldra_Steel_ASD::Get_DTR() const
     const auto& [H, tw, B1, tf1, B2, tf2, rest] = m_Memb.Sect;
     const Part& part2 = m_Memb.Sect2;
     const int kind = m_Memb.nSectKind;
-    if (IsOneOf(kind, 0, 3, 8, 31)) return SteelRatio(H, tw);
-    if (IsOneOf(kind, 1, 2)) return SteelRatio(H - tf1 - tf2, tw);
-    if (kind == 4) return std::max(Get_DTR_Box(true), Get_DTR_Box(false));
-    if (kind == 5) return SteelRatio(H, B1);
-    if (IsOneOf(kind, 9, 17)) return SteelRatio(H - 2.0 * tf1, tw);
-    if (kind == 24) return SteelRatio(std::max(H, B1) - 2.0 * tf1, tw);
+    if (IsOneOf(kind, ShapeIndex::Angle, ShapeIndex::T, ShapeIndex::DoubleAngle, 31))
+        return SteelRatio(H, tw);
+    if (IsOneOf(kind, ShapeIndex::Channel, ShapeIndex::H)) return SteelRatio(H - tf1 - tf2, tw);
+    if (kind == ShapeIndex::Box) return std::max(Get_DTR_Box(true), Get_DTR_Box(false));
+    if (kind == ShapeIndex::Pipe) return SteelRatio(H, B1);
+    if (IsOneOf(kind, ShapeIndex::DoubleChannel, ShapeIndex::CL)) return SteelRatio(H - 2.0 * tf1, tw);
+    if (kind == ShapeIndex::Z) return SteelRatio(std::max(H, B1) - 2.0 * tf1, tw);
     if (kind == 41) return std::max(SteelRatio(H, tw), SteelRatio(part2.H / 2.0 - part2.tf1, part2.tw));
     if (kind == 42) return std::max(SteelRatio(H, tw), SteelRatio(part2.H, part2.tw));
     if (kind == 43) return std::max(Get_DTR_Major(), Get_DTR_Minor());
@@ -70,7 +73,7 @@ double CKeldra_Steel_ASD::Get_DTR() const
 
 double CKeldra_Steel_ASD::Get_DTR_Box(bool flange) const
 {
-    if (m_Memb.nSectKind != 4) return 0.0;
+    if (m_Memb.nSectKind != ShapeIndex::Box) return 0.0;
     const auto& [H, tw, B1, tf1, B2, tf2, rest] = m_Memb.Sect;
     return flange ? SteelRatio(B2 - tw, std::min(tf1, tf2)) : SteelRatio(H - tf1 - tf2, tw);
 }
@@ -104,18 +107,18 @@ bool CKeldra_Steel_ASD::Get_ShearCenter(double& ex, double& ey) const
     const double I2 = tf2 * B2 * B2 * B2;
     ex = ey = 0.0;
     switch (m_Memb.nSectKind) {
-        case 0:
+        case ShapeIndex::Angle:
             ex = cx - tw / 2.0;
             ey = H - tf1 / 2.0 - cy;
             break;
-        case 1:
+        case ShapeIndex::Channel:
             ex = SteelRatio(1.5 * (B1 * B1 * tf1 + B2 * B2 * tf2), H * tw + 3.0 * (B1 * tf1 + B2 * tf2)) -
                  tw / 2.0 + cx;
             ey = std::fabs(H * SteelRatio(std::max(I1, I2), I1 + I2) - cy);
             break;
-        case 2: ey = SteelRatio(I1, I1 + I2) * (H - (tf1 + tf2) / 2.0) + tf2 / 2.0 - cy; break;
-        case 3:
-        case 8:
+        case ShapeIndex::H: ey = SteelRatio(I1, I1 + I2) * (H - (tf1 + tf2) / 2.0) + tf2 / 2.0 - cy; break;
+        case ShapeIndex::T:
+        case ShapeIndex::DoubleAngle:
         case 31: ey = H - tf1 / 2.0 - cy; break;
         default: break;
     }
@@ -125,7 +128,8 @@ bool CKeldra_Steel_ASD::Get_ShearCenter(double& ex, double& ey) const
 double CKeldra_Steel_ASD::Get_WebsSpace() const
 {
     const int kind = m_Memb.nSectKind;
-    if (kind == 8 || kind == 9) return std::max(0.0, 2.0 * (m_Memb.dCx - m_Memb.Sect.B1));
+    if (kind == ShapeIndex::DoubleAngle || kind == ShapeIndex::DoubleChannel)
+        return std::max(0.0, 2.0 * (m_Memb.dCx - m_Memb.Sect.B1));
     return kind == 42 ? std::max(0.0, m_Memb.Sect.B2) : 0.0;
 }
 
@@ -134,19 +138,22 @@ bool CKeldra_Steel_ASD::Is_MajorSym() const
     const Part& part = m_Memb.Sect;
     const Part& part2 = m_Memb.Sect2;
     const int kind = m_Memb.nSectKind;
-    if (IsOneOf(kind, 1, 2)) return IsSame(part.B1, part.B2) && IsSame(part.tf1, part.tf2);
-    if (kind == 4) return IsSame(part.tf1, part.tf2);
+    if (IsOneOf(kind, ShapeIndex::Channel, ShapeIndex::H))
+        return IsSame(part.B1, part.B2) && IsSame(part.tf1, part.tf2);
+    if (kind == ShapeIndex::Box) return IsSame(part.tf1, part.tf2);
     if (kind == 42)
         return IsSame(part.B1, part2.B1) && IsSame(part.tf1, part2.tf1) && IsSame(part.H, part2.H) &&
                IsSame(part.tw, part2.tw);
-    return IsOneOf(kind, 5, 6, 7, 9, 10, 24, 43);
+    return IsOneOf(kind, ShapeIndex::Pipe, ShapeIndex::Disc, ShapeIndex::Rectangle, ShapeIndex::DoubleChannel,
+                   ShapeIndex::LippedChannel, ShapeIndex::Z, 43);
 }
 
 bool CKeldra_Steel_ASD::Is_MinorSym() const
 {
     const int kind = m_Memb.nSectKind;
     if (kind == 31) return IsSame(m_Memb.Sect.B1, m_Memb.Sect.B2);
-    return (kind >= 2 && kind <= 9) || IsOneOf(kind, 24, 41, 42, 43);
+    return (kind >= ShapeIndex::H && kind <= ShapeIndex::DoubleChannel) ||
+           IsOneOf(kind, ShapeIndex::Z, 41, 42, 43);
 }
 
 bool CKeldra_Steel_ASD::Is_DoublySym() const
@@ -162,7 +169,7 @@ bool CKeldra_Steel_ASD::Is_SinglySym() const
 double CKeldra_Steel_ASD::Calc_Ryz(int kind, double H, double B, double tw, double tf, double cx,
                                    double cy) const
 {
-    if (kind != 0) return 0.0;
+    if (kind != ShapeIndex::Angle) return 0.0;
     // The horizontal leg at the top and the vertical leg below it.
     const double horizontal = B * tf * (cx - B / 2.0) * (cy - (H - tf / 2.0));
     const double vertical = (H - tf) * tw * (cx - tw / 2.0) * (cy - (H - tf) / 2.0);

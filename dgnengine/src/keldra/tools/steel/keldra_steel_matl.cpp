@@ -138,7 +138,8 @@ double CKeldra_SteelMatl::Get_FyByThick_Code(const int& forceUnit, const int& le
             {L"SI 1225(S)", &Call<&CKeldra_SteelMatl::Get_FyByThick_SI1225>},
             {L"SI 466/3(S)", &Call<&CKeldra_SteelMatl::Get_FyByThick_SI466_3>},
         },
-        forceUnit, lengthUnit, shapeName, thickness, material, material.Steel.dValue + 9, convert);
+        forceUnit, lengthUnit, shapeName, thickness, material, material.Steel.dValue + SteelValue::Fy1,
+        convert);
 }
 
 double CKeldra_SteelMatl::Get_FyByThick_CodeRyn(const int& forceUnit, const int& lengthUnit,
@@ -150,14 +151,15 @@ double CKeldra_SteelMatl::Get_FyByThick_CodeRyn(const int& forceUnit, const int&
             {L"GOST-SNIP(S)", &Call<&CKeldra_SteelMatl::Get_FyByThick_GOST_SNiP_Ryn>},
             {L"GOST-SP(S)", &Call<&CKeldra_SteelMatl::Get_FyByThick_GOST_SP_Ryn>},
         },
-        forceUnit, lengthUnit, shapeName, thickness, material, material.Steel.dValue + 9, convert);
+        forceUnit, lengthUnit, shapeName, thickness, material, material.Steel.dValue + SteelValue::Fy1,
+        convert);
 }
 
 double CKeldra_SteelMatl::Get_FuByThick_Code(const int& forceUnit, const int& lengthUnit,
                                              const CString& shapeName, const double& thickness,
                                              const T_DGN_MATL_CODE_STEEL& material, bool convert)
 {
-    const double Fu[] = {material.Steel.dValue[8], material.Steel.dValue[7]};
+    const double Fu[] = {material.Steel.dValue[SteelValue::Fu1], material.Steel.dValue[SteelValue::Fu2]};
     return ByStandard(
         {
             {L"EN05(S)", &Call<&CKeldra_SteelMatl::Get_FuByThick_EN05>},

@@ -52,7 +52,7 @@ bool CKeldraSTL::GetMomentByPrincipalAxis(int kind, double angle, double M1, dou
                                           double& Mz)
 {
     Mw = M1, Mz = M2;
-    if (kind != 0) return false;
+    if (kind != ShapeIndex::Angle) return false;
     const double c = std::cos(angle), s = std::sin(std::fabs(angle));
     Mw = M1 * c + M2 * s;
     Mz = -M1 * s + M2 * c;

@@ -32,9 +32,10 @@ CString DatabaseName(const CString& standard)
 // Force and length unit that steel strengths of a design code are given in.
 std::pair<int, int> StrengthUnits(int code)
 {
-    if (code == 9) return {1, 1};
-    if (IsOneOf(code, 24, 25, 30, 32, 35, 37, 64, 65, 66, 208, 210, 214, 216, 1001, 1003)) return {5, 3};
-    return {2, 0};
+    if (code == 9) return {ForceIndex::Tonf, LengthIndex::Cm};
+    if (IsOneOf(code, 24, 25, 30, 32, 35, 37, 64, 65, 66, 208, 210, 214, 216, 1001, 1003))
+        return {ForceIndex::Kips, LengthIndex::In};
+    return {ForceIndex::N, LengthIndex::Mm};
 }
 
 }  // namespace
@@ -44,7 +45,8 @@ bool CKeldraSTL::GetMatlData(T_DGN_MATL_STEEL& out, CString standard, const DGNS
 {
     if (material.bUser) return GetMatlUser(out, material);
 
-    const auto [force, length] = byCodeUnit ? StrengthUnits(code) : std::pair(2, 0);
+    const auto [force, length] =
+        byCodeUnit ? StrengthUnits(code) : std::pair<int, int>(ForceIndex::N, LengthIndex::Mm);
     T_DGN_MATL_CODE_STEEL steel;
     steel.strStandard = DatabaseName(standard);
     steel.strGrade = material.strGrade;
@@ -55,9 +57,11 @@ bool CKeldraSTL::GetMatlData(T_DGN_MATL_STEEL& out, CString standard, const DGNS
 
     CKeldra_SteelMatl matl;
     const CString shapeName = CSorvath_Tool().Get_SectShapeString(shape);
-    out.dValue[18] = matl.Get_FyByThick_Code(force, length, shapeName, thickness, steel, false);
+    out.dValue[SteelValue::FyDesign] =
+        matl.Get_FyByThick_Code(force, length, shapeName, thickness, steel, false);
     if (standard == L"EN05" || standard == L"EN")
-        out.dValue[8] = matl.Get_FuByThick_Code(force, length, shapeName, thickness, steel, false);
+        out.dValue[SteelValue::Fu1] =
+            matl.Get_FuByThick_Code(force, length, shapeName, thickness, steel, false);
     return true;
 }
 
@@ -66,14 +70,14 @@ bool CKeldraSTL::GetMatlUser(T_DGN_MATL_STEEL& out, const DGNSTL_MATERIAL& mater
     out.Initialize();
     out.strName = L"User";
     double* value = out.dValue;
-    value[0] = material.dEs;
-    value[1] = SafeDivideTol(material.dEs, 2.0 * (1.0 + material.dPoisson), 2.0 * DGN_TOLERANCE);
-    value[2] = material.dPoisson;
-    value[3] = material.dHost1;
-    value[4] = material.dHost2;
-    std::fill(value + 6, value + 9, material.dFu);
-    std::fill(value + 9, value + 15, material.dFy);
-    value[18] = material.dFy;
+    value[SteelValue::E] = material.dEs;
+    value[SteelValue::G] = SafeDivideTol(material.dEs, 2.0 * (1.0 + material.dPoisson), 2.0 * DGN_TOLERANCE);
+    value[SteelValue::Poisson] = material.dPoisson;
+    value[SteelValue::Host1] = material.dHost1;
+    value[SteelValue::Host2] = material.dHost2;
+    std::fill(value + SteelValue::FuConnection, value + SteelValue::Fu1 + 1, material.dFu);
+    std::fill(value + SteelValue::Fy1, value + SteelValue::Fy6 + 1, material.dFy);
+    value[SteelValue::FyDesign] = material.dFy;
     return true;
 }
 
@@ -94,13 +98,13 @@ T_DGN_MATL_STEEL CKeldraSTL::GetMatlforDgn(const DGNSTL_MATERIAL& material, cons
 double CKeldraSTL::GetEsforDgn(DGNSTL_MATERIAL& material, CString standard, DGNSTL_SECTION& section, int code,
                                bool)
 {
-    return GetMatlforDgn(material, standard, section, code).dValue[0];
+    return GetMatlforDgn(material, standard, section, code).dValue[SteelValue::E];
 }
 
 double CKeldraSTL::GetFyforDgn(DGNSTL_MATERIAL& material, CString standard, DGNSTL_SECTION& section, int code,
                                bool)
 {
-    return GetMatlforDgn(material, standard, section, code).dValue[18];
+    return GetMatlforDgn(material, standard, section, code).dValue[SteelValue::FyDesign];
 }
 
 // The thickness that decides the strength.
@@ -108,11 +112,11 @@ double CKeldraSTL::GetMaxThick(int shape, double* variables)
 {
     const double* d = variables;
     switch (shape) {
-        case 5: return d[1];                          // pipe
-        case 6: return d[0];                          // round bar
-        case 7: return std::min(d[0], d[1]);          // rectangular bar
-        case 9: return std::max({d[2], d[3], d[4]});  // double channel
-        case 10: return d[2];
+        case ShapeIndex::Pipe: return d[1];                                   // pipe
+        case ShapeIndex::Disc: return d[0];                                   // round bar
+        case ShapeIndex::Rectangle: return std::min(d[0], d[1]);              // rectangular bar
+        case ShapeIndex::DoubleChannel: return std::max({d[2], d[3], d[4]});  // double channel
+        case ShapeIndex::LippedChannel: return d[2];
         default: return std::max({d[2], d[3], d[5]});
     }
 }

@@ -21,9 +21,9 @@ double CKeldraSTL::GetCloseStlPlateT(double t, unsigned int mode)
 {
     if (m_arStlPlateThk.IsEmpty()) return 0.0;
     switch (mode) {
-        case 0: return GetCloseStlPlateT_Norm(t);
-        case 1: return GetCloseStlPlateT_Smal(t);
-        case 2: return GetCloseStlPlateT_Bigg(t);
+        case PlateChoice::Nearest: return GetCloseStlPlateT_Norm(t);
+        case PlateChoice::Smaller: return GetCloseStlPlateT_Smal(t);
+        case PlateChoice::AtLeast: return GetCloseStlPlateT_Bigg(t);
         default: return m_arStlPlateThk[0];
     }
 }

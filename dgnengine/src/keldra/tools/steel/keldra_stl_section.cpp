@@ -54,16 +54,16 @@ bool CKeldraSTL::CalcPlasticNeutralAxis(DGNSTL_SECTION section, double& x, doubl
 {
     x = y = 0.0;
     switch (CSorvath_SectTool::Get_SectShapeIndex(section.strShape)) {
-        case 0: CalcPlasticNeutralAxisShapeL(section, x, y); return true;
-        case 1: CalcPlasticNeutralAxisShapeC(section, x, y); return true;
-        case 2: CalcPlasticNeutralAxisShapeH(section, x, y); return true;
-        case 3: CalcPlasticNeutralAxisShapeT(section, x, y); return true;
-        case 4: CalcPlasticNeutralAxisShapeB(section, x, y); return true;
-        case 5: CalcPlasticNeutralAxisShapeP(section, x, y); return true;
-        case 6: CalcPlasticNeutralAxisShapeSR(section, x, y); return true;
-        case 7: CalcPlasticNeutralAxisShapeSB(section, x, y); return true;
-        case 8: CalcPlasticNeutralAxisShape2L(section, x, y); return true;
-        case 9: CalcPlasticNeutralAxisShape2C(section, x, y); return true;
+        case ShapeIndex::Angle: CalcPlasticNeutralAxisShapeL(section, x, y); return true;
+        case ShapeIndex::Channel: CalcPlasticNeutralAxisShapeC(section, x, y); return true;
+        case ShapeIndex::H: CalcPlasticNeutralAxisShapeH(section, x, y); return true;
+        case ShapeIndex::T: CalcPlasticNeutralAxisShapeT(section, x, y); return true;
+        case ShapeIndex::Box: CalcPlasticNeutralAxisShapeB(section, x, y); return true;
+        case ShapeIndex::Pipe: CalcPlasticNeutralAxisShapeP(section, x, y); return true;
+        case ShapeIndex::Disc: CalcPlasticNeutralAxisShapeSR(section, x, y); return true;
+        case ShapeIndex::Rectangle: CalcPlasticNeutralAxisShapeSB(section, x, y); return true;
+        case ShapeIndex::DoubleAngle: CalcPlasticNeutralAxisShape2L(section, x, y); return true;
+        case ShapeIndex::DoubleChannel: CalcPlasticNeutralAxisShape2C(section, x, y); return true;
         default: return false;
     }
 }
@@ -163,7 +163,7 @@ double CKeldraSTL::GetSectSize(const DGNSTL_SECTION& section, unsigned int kind)
 bool CKeldraSTL::IsRolledHollowBox(DGNSTL_SECTION section)
 {
     const Plates p(section);
-    return CSorvath_SectTool::Get_SectShapeIndex(section.strShape) == 4 && section.nType == 2 &&
+    return CSorvath_SectTool::Get_SectShapeIndex(section.strShape) == ShapeIndex::Box && section.nType == 2 &&
            IsEqualTol(p.tw, p.tf1, DGN_TOLERANCE) && IsEqualTol(p.tw, p.tf2, DGN_TOLERANCE);
 }
 

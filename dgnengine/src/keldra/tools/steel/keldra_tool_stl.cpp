@@ -32,13 +32,13 @@ double Cube(double x)
 
 }  // namespace
 
-// Length unit in which a design code expects section properties: 0 mm, 1 cm, 3 in.
+// Length unit in which a design code expects section properties.
 int CKeldra_Tool_STL::GetCodeUnitL(int code)
 {
-    if (code == 9) return 1;
+    if (code == 9) return LengthIndex::Cm;
     if (IsOneOf(code, 24, 25, 30, 32, 35, 37, 208, 210, 214, 216, 301, 302, 303, 304, 305, 1001, 1003))
-        return 3;
-    return 0;
+        return LengthIndex::In;
+    return LengthIndex::Mm;
 }
 
 bool CKeldra_Tool_STL::CalcSectProperty(const DGNSTL_SECTION& section, const int& code,
@@ -77,9 +77,10 @@ bool CKeldra_Tool_STL::CalcSectProperty(const DGNSTL_SECTION& section, const CSt
                      s.dModulusY,  s.dModulusZ,   s.dPeriIn,
                      s.dPeriOut,   s.dValue33,    Get_Cwp(s.dWarping, section.dDim, shape)}};
     }
-    value[7] = EffectiveShearArea(true, shape, value[7]);
-    value[8] = EffectiveShearArea(false, shape, value[8]);
-    value[33] = Calc_SectRyz(shape, section.dDim, value[1], value[2]);
+    value[SteelProp::ShearAreaY] = EffectiveShearArea(true, shape, value[SteelProp::ShearAreaY]);
+    value[SteelProp::ShearAreaZ] = EffectiveShearArea(false, shape, value[SteelProp::ShearAreaZ]);
+    value[SteelProp::ProductOfInertia] =
+        Calc_SectRyz(shape, section.dDim, value[SteelProp::CentroidY], value[SteelProp::CentroidZ]);
     return true;
 }
 
@@ -89,40 +90,38 @@ double CKeldra_Tool_STL::Get_Cwp(double given, const double* dimensions, int sha
     const auto [d] = Plates(shape, dimensions);
     const double H = d[0], B = d[1], tw = d[2], tf = d[3], B2 = d[4], tf2 = d[5];
     switch (shape) {
-        case 0:    // L
-        case 8: {  // 2L
+        case ShapeIndex::Angle:
+        case ShapeIndex::DoubleAngle: {
             const double Cw = (Cube(B - tw / 2.0) * Cube(tf) + Cube(H - tf) * Cube(tw)) / 36.0;
-            return shape == 8 ? 2.0 * Cw : Cw;
+            return shape == ShapeIndex::DoubleAngle ? 2.0 * Cw : Cw;
         }
-        case 1:    // C
-        case 9: {  // 2C
+        case ShapeIndex::Channel:
+        case ShapeIndex::DoubleChannel: {
             const double h = H - tf, b = B - tw / 2.0;
             const double Cw =
                 tf * Cube(b) * h * h / 12.0 * (3.0 * b * tf + 2.0 * h * tw) / (6.0 * b * tf + h * tw);
-            return shape == 9 ? 2.0 * Cw : Cw;
+            return shape == ShapeIndex::DoubleChannel ? 2.0 * Cw : Cw;
         }
-        case 2: {  // H
+        case ShapeIndex::H: {
             const double h0 = H - tf / 2.0 - tf2 / 2.0, top = tf * Cube(B), bottom = tf2 * Cube(B2);
             return h0 * h0 * top * bottom / (12.0 * (top + bottom));
         }
-        case 3:  // T
-            return (Cube(B) * Cube(tf) / 4.0 + Cube(H - tf / 2.0) * Cube(tw)) / 36.0;
-        case 4: {  // B; with equal flanges it does not warp
+        case ShapeIndex::T: return (Cube(B) * Cube(tf) / 4.0 + Cube(H - tf / 2.0) * Cube(tw)) / 36.0;
+        case ShapeIndex::Box: {  // B; with equal flanges it does not warp
             if (tf == tf2) return 1e28;
             const double t = std::min(tw, tf), h = H - tf, e = h / 2.0;
             return t * B2 * B2 / 24.0 * (8.0 * Cube(e) + 6.0 * h * h * e + h * h * B2 + 12.0 * e * e * h);
         }
-        case 5:  // P
-        case 6:  // SR
-        case 7:  // SB
-            return 1e28;
+        case ShapeIndex::Pipe:
+        case ShapeIndex::Disc:
+        case ShapeIndex::Rectangle: return 1e28;
         default: return 0.0;
     }
 }
 
 double CKeldra_Tool_STL::Calc_SectRyz(int shape, const double* dimensions, double cy, double cz)
 {
-    if (shape != 0) return 0.0;
+    if (shape != ShapeIndex::Angle) return 0.0;
     const auto [d] = Plates(shape, dimensions);
     const double H = d[0], B = d[1], tw = d[2], tf = d[3];
     return B * tf * (cy - B / 2.0) * (cz - (H - tf / 2.0)) +
@@ -132,7 +131,7 @@ double CKeldra_Tool_STL::Calc_SectRyz(int shape, const double* dimensions, doubl
 double CKeldra_Tool_STL::Calc_Area(const DGNSTL_SECTION& section, const int& code, CString database)
 {
     DGNSTL_PROPERTY property;
-    return CalcSectProperty(section, code, property, database) ? property.dValue[0] : 0.0;
+    return CalcSectProperty(section, code, property, database) ? property.dValue[SteelProp::Area] : 0.0;
 }
 
 void CKeldra_Tool_STL::SortingByArea(const int& code, CString database, CArray<DGNSTL_SECTION>& sections)

@@ -23,15 +23,17 @@ struct Field
 };
 // clang-format off
 constexpr Field kFields[] = {
-    {8, 0, 2}, {9, 7, 2}, {10, 8, 2},  // area, shear areas
-    {11, 9, 4}, {12, 3, 4}, {13, 4, 4},  // torsion, second moments
-    {14, 14, 2}, {15, 15, 2},  // Q/b
-    {16, 10, 1}, {17, 11, 1}, {18, 12, 1}, {19, 13, 1},  // distances to the fibres
-    {21, 29, 1}, {36, 30, 1},  // perimeters
-    {22, 1, 1}, {23, 2, 1},  // centroid
-    {24, 25, 3}, {25, 26, 3}, {26, 27, 3}, {27, 28, 3},  // plastic and elastic section moduli
-    {28, 5, 1}, {29, 6, 1}, {32, 24, 1},  // radii of gyration
-    {30, 32, 6}, {31, 31, 0},  // warping constant, a ratio
+    {8, SteelProp::Area, 2}, {9, SteelProp::ShearAreaY, 2}, {10, SteelProp::ShearAreaZ, 2},
+    {11, SteelProp::Torsion, 4}, {12, SteelProp::Iy, 4}, {13, SteelProp::Iz, 4},
+    {14, SteelProp::QbVertical, 2}, {15, SteelProp::QbHorizontal, 2},
+    {16, SteelProp::ToRight, 1}, {17, SteelProp::ToLeft, 1},
+    {18, SteelProp::ToTop, 1}, {19, SteelProp::ToBottom, 1},
+    {21, SteelProp::PerimeterIn, 1}, {36, SteelProp::PerimeterOut, 1},
+    {22, SteelProp::CentroidY, 1}, {23, SteelProp::CentroidZ, 1},
+    {24, SteelProp::PlasticY, 3}, {25, SteelProp::PlasticZ, 3},
+    {26, SteelProp::ElasticY, 3}, {27, SteelProp::ElasticZ, 3},
+    {28, SteelProp::RadiusY, 1}, {29, SteelProp::RadiusZ, 1}, {32, SteelProp::RadiusMin, 1},
+    {30, SteelProp::Warping, 6}, {31, SteelProp::DatabaseRatio, 0},
 };
 // clang-format on
 
@@ -165,7 +167,7 @@ bool CKeldra_Tool_STL::GetSectDataByDB(const CString& database, const CString& d
         if (!std::isfinite(value)) return false;
         read.dValue[field.slot] = value;
     }
-    if (!(read.dValue[0] > 0.0)) return false;
+    if (!(read.dValue[SteelProp::Area] > 0.0)) return false;
     property = read;
     return true;
 }

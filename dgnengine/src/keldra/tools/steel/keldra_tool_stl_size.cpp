@@ -30,17 +30,17 @@ void CKeldra_Tool_STL::GetSectionSize(const DGNSTL_SECTION& section, double& d1,
         d1 = a, d2 = b, d3 = c, d4 = d, d5 = e;
     };
     switch (Shape(section)) {
-        case 0:
-        case 3:
-        case 4:
-        case 8: return set(dim[0], dim[1], dim[2], dim[3]);
-        case 1:
-        case 2: return set(dim[0], dim[1], dim[2], dim[3], dim[6]);
-        case 5:
-        case 7: return set(dim[0], dim[1]);
-        case 6: return set(dim[0]);
-        case 9: return set(dim[0], dim[1], dim[2], dim[3], dim[4]);
-        case 10:
+        case ShapeIndex::Angle:
+        case ShapeIndex::T:
+        case ShapeIndex::Box:
+        case ShapeIndex::DoubleAngle: return set(dim[0], dim[1], dim[2], dim[3]);
+        case ShapeIndex::Channel:
+        case ShapeIndex::H: return set(dim[0], dim[1], dim[2], dim[3], dim[6]);
+        case ShapeIndex::Pipe:
+        case ShapeIndex::Rectangle: return set(dim[0], dim[1]);
+        case ShapeIndex::Disc: return set(dim[0]);
+        case ShapeIndex::DoubleChannel: return set(dim[0], dim[1], dim[2], dim[3], dim[4]);
+        case ShapeIndex::LippedChannel:
         case 51:
         case 52:
         case 53:
@@ -55,18 +55,18 @@ void CKeldra_Tool_STL::SetSectionSize(DGNSTL_SECTION& section, double d1, double
     double* dim = section.dDim;
     const int shape = Shape(section);
     switch (shape) {
-        case 0: dim[0] = d1, dim[1] = d2, dim[2] = d3; break;
-        case 1:
-        case 2:
-        case 3:
-        case 4:
+        case ShapeIndex::Angle: dim[0] = d1, dim[1] = d2, dim[2] = d3; break;
+        case ShapeIndex::Channel:
+        case ShapeIndex::H:
+        case ShapeIndex::T:
+        case ShapeIndex::Box:
             dim[0] = d1, dim[1] = d2, dim[2] = d3, dim[3] = d4;
-            if (shape <= 2) dim[6] = d5;
+            if (shape <= ShapeIndex::H) dim[6] = d5;
             break;
-        case 5:
-        case 7: dim[0] = d1, dim[1] = d2; break;
-        case 6: dim[0] = d1; break;
-        case 10:
+        case ShapeIndex::Pipe:
+        case ShapeIndex::Rectangle: dim[0] = d1, dim[1] = d2; break;
+        case ShapeIndex::Disc: dim[0] = d1; break;
+        case ShapeIndex::LippedChannel:
         case 51:
         case 52:
         case 53:
@@ -138,17 +138,17 @@ double CKeldra_Tool_STL::GetSectionThick(const DGNSTL_SECTION& section)
     if (section.strShape.IsEmpty()) return 0.0;
     const auto [d] = Sizes(section);
     switch (Shape(section)) {
-        case 0:
-        case 8: return d[2];
-        case 1:
-        case 2:
-        case 3:
-        case 4:
-        case 9: return std::max(d[2], d[3]);
-        case 5: return d[1];
-        case 6: return d[0];
-        case 7: return std::min(d[0], d[1]);
-        case 10:
+        case ShapeIndex::Angle:
+        case ShapeIndex::DoubleAngle: return d[2];
+        case ShapeIndex::Channel:
+        case ShapeIndex::H:
+        case ShapeIndex::T:
+        case ShapeIndex::Box:
+        case ShapeIndex::DoubleChannel: return std::max(d[2], d[3]);
+        case ShapeIndex::Pipe: return d[1];
+        case ShapeIndex::Disc: return d[0];
+        case ShapeIndex::Rectangle: return std::min(d[0], d[1]);
+        case ShapeIndex::LippedChannel:
         case 51:
         case 52:
         case 53:
@@ -162,16 +162,16 @@ bool CKeldra_Tool_STL::IsSectionValid(const DGNSTL_SECTION& section)
     if (section.strShape.IsEmpty() || section.strName.IsEmpty()) return false;
     int count = 0;  // sizes that the shape needs
     switch (Shape(section)) {
-        case 0: count = 3; break;
-        case 1:
-        case 2:
-        case 3:
-        case 4: count = 4; break;
-        case 5:
-        case 7: count = 2; break;
-        case 6: count = 1; break;
-        case 9:
-        case 10:
+        case ShapeIndex::Angle: count = 3; break;
+        case ShapeIndex::Channel:
+        case ShapeIndex::H:
+        case ShapeIndex::T:
+        case ShapeIndex::Box: count = 4; break;
+        case ShapeIndex::Pipe:
+        case ShapeIndex::Rectangle: count = 2; break;
+        case ShapeIndex::Disc: count = 1; break;
+        case ShapeIndex::DoubleChannel:
+        case ShapeIndex::LippedChannel:
         case 51:
         case 52:
         case 53:
