@@ -19,7 +19,10 @@ struct WallLength : CDgnUnbracedLengthCalcData
 {
     bool GetMemb(const uint32_t&, stMemb& member) override { return member.nType = enMembWall, true; }
     bool GetMembElem(const uint32_t&, stMembElem&) override { return true; }
-    bool GetMembPosi(const uint32_t&, stMembDgnPosi& positions) override { return positions.aPosi = {0.5}, true; }
+    bool GetMembPosi(const uint32_t&, stMembDgnPosi& positions) override
+    {
+        return positions.aPosi = {0.5}, true;
+    }
     bool GetMemberLength(const uint32_t&, double& length) override { return length = 3.0, true; }
 };
 
@@ -50,7 +53,8 @@ int main()
     report("K factors", IDgnKfactUtil::Instance()->CalcOneKfactor(&kind, wall, &ky, &kz));
     WallLength length;
     stUblnOut lengths;
-    report("unbraced lengths", IDgnUnbracedLengthUtil::Instance()->CalcOneUnbraced(&length, wall, &lengths, false));
+    report("unbraced lengths",
+           IDgnUnbracedLengthUtil::Instance()->CalcOneUnbraced(&length, wall, &lengths, false));
 
     // 4. Meshes of a rectangle.
     stAutoMeshInput regions;
