@@ -69,10 +69,9 @@ int main()
     report("moment and curvature", IDgnMPhiUtil::Instance()->CalcMPhiList(&requests, nullptr, false));
 
     // 6. The caches, by kind.
-    constexpr int kMomentOfArea = 4, kCrackedSection = 5, kMeshedPM = 7;
     IDgnMemoizationLib& caches = *IDgnMemoizationLib::Instance();
-    report("moment-of-area cache", caches.GetMemoization(kMomentOfArea) != nullptr);
-    report("cracked-section cache", caches.GetMemoization(kCrackedSection) != nullptr);
-    report("meshed P-M cache", caches.GetMemoization(kMeshedPM) != nullptr);
+    report("moment-of-area cache", caches.GetMemoization(CacheKind::MomentArea) != nullptr);
+    report("cracked-section cache", caches.GetMemoization(CacheKind::CrackedSection) != nullptr);
+    report("meshed P-M cache", caches.GetMemoization(CacheKind::MeshedPM) != nullptr);
     return failures;
 }

@@ -6,6 +6,7 @@
 #include <cstdint>
 
 #include "keldra/dgnstl_records.h"
+#include "platform/shape_index.h"
 
 // The most bolts, rows, columns or ribs that one count may ask for, and the most bolts of a grid.
 constexpr int64_t kMostInLine = 1000;
@@ -23,23 +24,6 @@ inline bool HasSoundDimensions(const DGNSTL_SECTION& section)
     return std::ranges::all_of(section.dDim, [](double size) { return size >= 0.0 && AreLengths(size); });
 }
 
-// Places in DGNSTL_SECTION::dDim; a pipe has its diameter and its wall in the first two.
-namespace SectionDim {
-enum : int
-{
-    Depth,
-    Width,
-    Web,
-    Flange,
-    SecondWidth,
-    SecondFlange,
-    RootRadius,
-    ToeRadius,
-    Diameter = Depth,
-    Wall = Width
-};
-}  // namespace SectionDim
-
 // Depth, width, web and flange thickness and root radius of a member.
 struct MemberSize
 {
@@ -47,9 +31,9 @@ struct MemberSize
 
     static MemberSize Of(const DGNSTL_SECTION& section)
     {
-        using namespace SectionDim;
+        using namespace ShapeDim;
         const double* d = section.dDim;
-        return {d[Depth], d[Width], d[Web], d[Flange], d[RootRadius]};
+        return {d[Height], d[Width], d[Web], d[Flange], d[RootRadius]};
     }
     // Zeros for any other shape.
     static MemberSize OfH(const DGNSTL_SECTION& section)
@@ -59,7 +43,7 @@ struct MemberSize
     // As deep and wide as the diameter, with the wall for web and flange.
     static MemberSize OfPipe(const DGNSTL_SECTION& section)
     {
-        const double D = section.dDim[SectionDim::Diameter], t = section.dDim[SectionDim::Wall];
+        const double D = section.dDim[ShapeDim::Diameter], t = section.dDim[ShapeDim::PipeWall];
         return {D, D, t, t, 0.0};
     }
 };

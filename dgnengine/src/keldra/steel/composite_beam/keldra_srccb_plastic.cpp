@@ -87,6 +87,6 @@ void CKeldra_SRCCB_Plastic::CalcMn()
         m_d2 = Divide(m_tw * yc * yc + outstands * m_tf * m_tf, 2.0 * (m_tw * yc + outstands * m_tf));
     m_d3 = m_d / 2.0;
 
-    const double area = m_PropW.dValue[0], Py = m_Fy * area;
+    const double area = m_PropW.dValue[SteelProp::Area], Py = m_Fy * area;
     m_Mn = m_Cc * (m_d1 + m_d2) + Py * (m_d3 - m_d2);
 }

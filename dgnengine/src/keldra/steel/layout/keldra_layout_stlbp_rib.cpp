@@ -121,7 +121,7 @@ void CKeldra_Layout_STLBP::MakeRibPlateCirc(Ribs& ribs) const
 {
     if (m_Usbp.Rib.nCountCircle < 1) return;
     const int n = std::max(m_Usbp.Rib.nCountCircle, int(GetMinAncBoltNo(m_Usbp.Section.strShape)));
-    const double D = m_Usbp.Section.dDim[SectionDim::Diameter];
+    const double D = m_Usbp.Section.dDim[ShapeDim::Diameter];
     for (int i = 0; i < n; ++i) {
         DGN_RIBPLATE_D rib = Rib(0.0, D / 2.0, 0.0, GetDiaCircleRibPL() / 2.0);
         for (DGN_POINT3D* p : {&rib.Start, &rib.End})

@@ -15,9 +15,9 @@ DGNSTL_SECTION Projected(DGNSTL_SECTION section, double inclination)
     if (section.strShape != L"H") return section;
     double c = std::cos(inclination * CDgnMathFunc::Get_trrad());
     if (std::fabs(c) <= DGN_TOLERANCE) c = 1.0;
-    section.dDim[SectionDim::Depth] /= c;
-    section.dDim[SectionDim::Flange] /= c;
-    section.dDim[SectionDim::SecondFlange] = section.dDim[SectionDim::Flange];
+    section.dDim[ShapeDim::Height] /= c;
+    section.dDim[ShapeDim::Flange] /= c;
+    section.dDim[ShapeDim::SecondFlange] = section.dDim[ShapeDim::Flange];
     return section;
 }
 

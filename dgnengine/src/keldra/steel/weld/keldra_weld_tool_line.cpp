@@ -84,7 +84,7 @@ void CKeldraWeldTool::AddWeldInfoByShapeC(STL_WELD& weld) const
                  sw = GetLegSize(m_Uswe.WebWeld.dLeg, tw, m_dThick);
     const double outer = (H + GetThroatThick(sf)) / 2.0, inner = (H - GetThroatThick(sf)) / 2.0 - tf;
     const double off = GetThroatThick(sw) / 2.0;
-    const double tip = B - m_Uswe.Member.dDim[SectionDim::ToeRadius], root = tw + r, y = H / 2.0 - tf - r;
+    const double tip = B - m_Uswe.Member.dDim[ShapeDim::ToeRadius], root = tw + r, y = H / 2.0 - tf - r;
 
     AddWeldAt(weld, Top, {B, outer}, {0.0, outer}, sf, B);
     AddWeldAt(weld, UnderTop, {root, inner}, {tip, inner}, sf, tip - root);
@@ -99,7 +99,7 @@ void CKeldraWeldTool::AddWeldInfoByShapeL(STL_WELD& weld) const
     using namespace WeldAtAngle;
     const auto [H, B, tv, second, r1] = MemberSize::Of(m_Uswe.Member);
     const double th = second == 0.0 ? tv : second;  // as in the section's properties
-    const double r2 = m_Uswe.Member.dDim[SectionDim::ToeRadius];
+    const double r2 = m_Uswe.Member.dDim[ShapeDim::ToeRadius];
     const double sh = GetLegSize(m_Uswe.FlangeWeld.dLeg, th, m_dThick),
                  sv = GetLegSize(m_Uswe.WebWeld.dLeg, tv, m_dThick);
     const double dx = GetThroatThick(sv) / 2.0, dy = GetThroatThick(sh) / 2.0;

@@ -93,14 +93,14 @@ bool CKeldraWeldTool::CalcPropertyPipe(STL_WELD& weld)
 {
     DGNSTL_SECTION ring = m_Uswe.Member;
     const double a =
-        GetThroatThick(std::min({m_Uswe.FlangeWeld.dLeg, ring.dDim[SectionDim::Wall], m_dThick}));
+        GetThroatThick(std::min({m_Uswe.FlangeWeld.dLeg, ring.dDim[ShapeDim::PipeWall], m_dThick}));
     if (!IsPositiveTol(a, DGN_TOLERANCE)) return false;  // a pipe without a wall would pass for a solid bar
     ring.bDatabase = false;
-    ring.dDim[SectionDim::Diameter] += a;
-    ring.dDim[SectionDim::Wall] = a;
+    ring.dDim[ShapeDim::Diameter] += a;
+    ring.dDim[ShapeDim::PipeWall] = a;
     if (!CalcSectProperty(ring, m_Uswe.nCode, weld.Property, L"KS")) return false;
 
-    const double Ro = ring.dDim[SectionDim::Diameter] / 2.0, Ri = Ro - a;
+    const double Ro = ring.dDim[ShapeDim::Diameter] / 2.0, Ri = Ro - a;
     weld.Property.dValue[WeldProperty::Torsion] =
         CDgnMathFunc::Get_pi() * (std::pow(Ro, 4) - std::pow(Ri, 4)) / 2.0;
     return true;
