@@ -15,8 +15,8 @@
 // P-M ratios are capacity over demand and pass at 1 OR MORE; they are the SQUARE of that quotient, except for
 // loads in the direction of pure compression or tension. 0 means no capacity, or no load. Shear ratios are
 // demand over capacity and pass at 1 or less.
-// With the default m_Option.angleTol a capacity can be 7 % too high, and far more when one end has next to no
-// steel; with 0.0001 it is within 1 %.
+// The search for a capacity goes on beyond m_Option.angleTol and sineTol while it is over 1 % too high. With
+// the default tolerances it can be 5 % too low, and far more when one end has next to no steel.
 //
 // P-M has rules for ids 117, 118, 121, 124, 131 to 135, 166 to 168, 198 and 199; shear for the same but 135
 // and 166. With other ids the operations give false or 0. They do so too for a force that is no number, and

@@ -131,6 +131,22 @@ TEST(RcWall, EccentricTensionFindsTheWeakEnd)
     EXPECT_NEAR(check.capT.Mn / check.capT.Pn, 1000, 10);
 }
 
+// With next to no steel at the end in tension the diagram runs almost along the load's ray.
+TEST(RcWall, DefaultTolerancesDoNotOverstateTheCapacity)
+{
+    Wall wall, exact;
+    exact.m_Option.angleTol = 1e-9, exact.m_Option.maxIter = 50;
+    for (const double weak : {5.0, 600.0}) {
+        wall.m_Rebar.groups = exact.m_Rebar.groups = {{200, 6000}, {3800, weak}};
+        for (const double Pu : {-100e3, 100e3})
+            for (double e = -4000; e <= 4000; e += 50) {
+                const _UMD_RC_WALL_FORCE forces = Table({{Pu, Pu * e}});
+                const double ratio = Check(wall, forces).rows[0].ratio / Check(exact, forces).rows[0].ratio;
+                EXPECT_LT(std::sqrt(ratio), 1.015) << weak << " mm², " << Pu << " N at " << e;
+            }
+    }
+}
+
 TEST(RcWall, DesignEndsOnAnAreaThatIsEnough)
 {
     Wall wall;

@@ -61,10 +61,22 @@ std::optional<State> Interpolate(const Force& load, const Force& pure, const Sta
     return state;
 }
 
-// Halves the range of k until the state lies in the direction of the load. All moments are those of the
-// compressed end.
+// Whether the factored state is over 1 % longer than the load's ray up to the chord to `other`, a state
+// across the ray. Where the diagram runs nearly along the ray, a small angle is a large error of length.
+bool Overshoots(const Wall& wall, const Force& load, const State& state, const State& other, double Pref)
+{
+    const std::optional<Force> x = OnChord(load, {state.Mn, state.Pn}, {other.Mn, other.Pn});
+    if (!x) return false;
+    const double s =
+        std::hypot(x->M - state.Mn, x->P - state.Pn) / std::hypot(other.Mn - state.Mn, other.Pn - state.Pn);
+    const double phi = PhiOf(wall, state, Pref), phiChord = std::lerp(phi, PhiOf(wall, other, Pref), s);
+    return phi * std::hypot(state.Mn, state.Pn) > 1.01 * phiChord * std::hypot(x->M, x->P);
+}
+
+// Halves the range of k, from the states `lo` at 0 and `hi` at 1, until the state lies in the direction of
+// the load. All moments are those of the compressed end.
 std::optional<State> Search(Wall& wall, bool compAtStart, const Force& load, const Groups& groups,
-                            const Plane& plane, const Force& pureTension, double Pref)
+                            const Plane& plane, State lo, State hi, double Pref)
 {
     constexpr double kDefaultAngleTol = 0.01;
     const _UMD_RC_WALL_OPTION& option = wall.m_Option;
@@ -75,22 +87,24 @@ std::optional<State> Search(Wall& wall, bool compAtStart, const Force& load, con
     const double bearing = plane.Bearing(load);
 
     State state;
-    double lo = 0, hi = 1, angle = 0;
+    double angle = 0;
+    lo.ratio = 0, hi.ratio = 1;
     for (int j = 0;; ++j) {
-        const double k = (lo + hi) / 2;
+        const double k = (lo.ratio + hi.ratio) / 2;
         if (!Evaluate(wall, compAtStart, k, groups, state)) return std::nullopt;
         angle = plane.Bearing({state.Mn, state.Pn}) - bearing;
         const bool found = (!byAngle || std::fabs(angle) <= angleTol) &&
                            (!bySine || std::fabs(sineOf(state.Pn, state.Mn) / sine - 1) <= option.sineTol);
-        if (found || j > MaxIter(wall)) break;
-        (angle > 0 ? lo : hi) = k;
+        if (j > MaxIter(wall) || (found && !Overshoots(wall, load, state, angle > 0 ? hi : lo, Pref))) break;
+        (angle > 0 ? lo : hi) = state;
     }
     state.phi = PhiOf(wall, state, Pref);
 
-    // Bars at the very end stay compressed at every k, so that no state reaches round to a load near pure
-    // tension. The diagram runs straight there from the last state.
-    if (hi == 1 && angle > angleTol) {
-        const std::optional<Force> x = OnChord(load, {state.Mn, state.Pn}, pureTension);
+    // The diagram runs straight across its gaps: where the block reaches a bar, and before pure tension when
+    // bars at the very end stay compressed at every k.
+    const State& other = angle > 0 ? hi : lo;
+    if ((hi.ratio == 1 && angle > angleTol) || Overshoots(wall, load, state, other, Pref)) {
+        const std::optional<Force> x = OnChord(load, {state.Mn, state.Pn}, {other.Mn, other.Pn});
         if (!x) return std::nullopt;
         state.Pn = x->P;
         state.Mn = x->M;
@@ -151,14 +165,16 @@ double Wall::Calc_PnMn_ToPuMu(double Pu, double Mu, const Groups& groups, const 
     const double sign = compAtStart ? -1.0 : 1.0;
     const Force load{sign * Mu, Pu};
     const State& limit = compAtStart ? LimT : LimF;
+    State tension = Pt;
+    tension.Mn *= sign;
     std::optional<State> state;
     if (IsOneOf(direction, OnLimitFar, OnLimitStart))
         state = limit;
     else if (IsOneOf(direction, AboveLimitFar, AboveLimitStart))
         state = Interpolate(load, {sign * Po.Mn, Po.Pn}, Po, limit);
     else if (HasPmRules(GetDgnCode()))
-        state = Search(*this, compAtStart, load, groups, Plane(std::max(BalT.Mn, BalF.Mn), Po.Pn),
-                       {sign * Pt.Mn, Pt.Pn}, (compAtStart ? BalT : BalF).Pn);
+        state = Search(*this, compAtStart, load, groups, Plane(std::max(BalT.Mn, BalF.Mn), Po.Pn), limit,
+                       tension, (compAtStart ? BalT : BalF).Pn);
     if (!state) return 0.0;
 
     capacity = *state;
