@@ -10,13 +10,13 @@ namespace {
 // An outline of n corners without symmetry, with twelve bars along it.
 CKeldra_RC_Column_Base_USD_LSD MakeColumn(int stressStrain, int corners)
 {
-    CKeldra_RC_Column_Base_USD_LSD column(189);
+    CKeldra_RC_Column_Base_USD_LSD column(DesignCode::AciMetric);
     column.Reset_Variables();
     column.m_dFc = 28;
     column.m_dEc = 24870;
     column.m_dFy = column.m_dFys = 420;
     column.m_dEs = 200000;
-    column.Get_DgnConPhiDef(189, column.m_dUserFactor[FactorSet::Basic], FactorSet::Basic);
+    column.Get_DgnConPhiDef(DesignCode::AciMetric, column.m_dUserFactor[FactorSet::Basic], FactorSet::Basic);
     column.SetTypeStressStrain(stressStrain);
     column.PMCurveStepNum = 25;
 

@@ -1,5 +1,5 @@
 // Checks a reinforced-concrete column: 400 x 400 mm with eight bars, concrete of 28 MPa, steel of 420 MPa, by
-// the rules of ACI 318M-19. Forces in N and Nmm, compression positive.
+// the rules of ACI 318M. Forces in N and Nmm, compression positive.
 #include <cstdio>
 
 #include "keldra/keldra_mesh_pmcv.h"
@@ -71,28 +71,27 @@ int main()
 
     // The same column through the calculator that knows the design code: its factors and its stress block
     // come from the code's id.
-    const int aci318m19 = 189;
-    CKeldra_RC_Column_Base_USD_LSD calculator(aci318m19);
+    CKeldra_RC_Column_Base_USD_LSD calculator(DesignCode::AciMetric);
     calculator.Reset_Variables();
     calculator.m_dFc = 28.0;
     calculator.m_dEc = 24870.0;
     calculator.m_dFy = calculator.m_dFys = 420.0;
     calculator.m_dEs = 200000.0;
-    calculator.Get_DgnConPhiDef(aci318m19, calculator.m_dUserFactor[FactorSet::Basic], FactorSet::Basic);
+    calculator.Get_DgnConPhiDef(DesignCode::AciMetric, calculator.m_dUserFactor[FactorSet::Basic],
+                                FactorSet::Basic);
 
     DGN_GSEC_SHAPE_D section;
-    section.strShapeName = "SB";
-    section.dDim[0] = section.dDim[1] = 400.0;
-    section.dCentX = section.dCentY = 200.0;
+    section.strShapeName = "SB";  // a solid rectangle
+    section.dDim[ShapeDim::Height] = section.dDim[ShapeDim::Width] = 400.0;
     DGN_GSEC_REBAR_COLUMN bars;
     DGN_GSEC_MBAR_COLUMN row;
-    row.nCount[0] = 3;  // along the top and the bottom, corners included
-    row.nCount[1] = 1;  // between them on each side
+    row.nCount[ColumnBarGroup::TopAndBottom] = 3;  // on each face, corners included
+    row.nCount[ColumnBarGroup::Sides] = 1;         // between them on each side
     row.dDepth = 60.0;
-    for (auto& dia : row.dDia) dia[0] = dia[1] = 25.2;
-    for (auto& area : row.dArea) area[0] = area[1] = 500.0;
+    for (auto& dia : row.dDia) dia[AlternateBar::First] = 25.2;
+    for (auto& area : row.dArea) area[AlternateBar::First] = 500.0;
     bars.arRow.Add(row);
-    calculator.Set_InputData_Sect(false, section, bars, 0.0);
+    if (!calculator.Set_InputData_Sect(false, section, bars, 0.0)) return 1;
 
     std::printf("\nThe same forces by the code's own column rules\n");
     for (const DGN_MESH_PMCV_FORC& force : input.Forces) {
@@ -102,7 +101,7 @@ int main()
         calculator.Set_Force(force.Pu, 0.0, 0.0, force.Mux, force.Muy, 0.0, 0.0);
         if (!calculator.Get_RealPMCurveData(0.0, curve, balance, phiPnmax, ColumnCheckMode::Proportional))
             return 1;
-        calculator.Check_PnMn(0.0, curve, phi, phiPn, phiMnx, phiMny, ratio, nullptr);
+        if (!calculator.Check_PnMn(0.0, curve, phi, phiPn, phiMnx, phiMny, ratio, nullptr)) return 1;
         std::printf("%7.0f %8.1f %8.1f %11.1f %9.1f %9.1f %7.3f  %s\n", force.Pu / 1e3, force.Mux / 1e6,
                     force.Muy / 1e6, phiPn / 1e3, phiMnx / 1e6, phiMny / 1e6, ratio,
                     ratio <= 1.0 ? "ok" : "NOT OK");

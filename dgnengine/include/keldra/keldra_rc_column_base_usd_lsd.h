@@ -1,5 +1,44 @@
 // Axial-flexural strength of one reinforced-concrete column section: P-M curves at any neutral-axis angle,
-// the curves of all angles, checks of design forces, shear geometry and bar limits.
+// the curves of all angles, checks of design forces, shear geometry and bar limits. Values are in the units
+// of the design code; compression is positive. See examples/column_and_shear.cpp.
+//
+// Calls, in this order:
+//  1. Construct with a design-code id. Reset_Variables starts a further column and undoes step 2.
+//  2. m_dFc, m_dFy (characteristic or specified values) and m_dEs; m_dEc for RcStressStrain::ParabolaPlateau.
+//     One left at 0 gives a section without that material, and every call is still true.
+//     Get_DgnConPhiDef(code, m_dUserFactor[FactorSet::Basic], FactorSet::Basic). WITHOUT IT THE STRENGTHS ARE
+//     NOMINAL: with ACI 318 and ties a ratio of 0.82 becomes 0.53.
+//     Where they apply: SetHoopType (ties), SetTypeStressStrain (block), SetAlphacc (EN codes; 1.0).
+//  3. Set_InputData_Sect; false for a shape without a layout, or without any bar. A curve that is chosen
+//     after it has no effect on a regular section.
+//  4. Per load: Set_Force with Pu, Mux and Muy; its other arguments may be 0. The moments must already hold
+//     slenderness and least eccentricity (keldra_rc_force_by_slender.h).
+//  5. Regular section: Get_RealPMCurveData for this load, then Check_PnMn on that curve.
+//     General section: set PMCurveStepNum to an ODD number (with its default there are no data), call
+//     Get_3DPMCurveData_Zuv and CKeldra_3DPM_Tool::Get_ConvertToPMTool (SurfaceKind::Nominal) once, then
+//     Check_PnMn_Zuv per load, flipStrain false. Check_PnMn is NOT for general sections: it is true and
+//     leaves out their concrete.
+//
+// Ratios are demand over design strength and pass up to 1. True from a check says that there is a ratio, not
+// that it passes. A load that meets no strength has 99.99; forces that are no numbers give 99.99 and false.
+// The checks named _ToPu take the strength at the design axial force: their ratio is exactly 1 for every load
+// with an axial force that passes, so compare the moments to see the reserve.
+//
+// Regular sections are "SB", "SR", "B", "P", the octagons and the tracks (ShapeIndex, ShapeDim), with rows of
+// bars (ColumnBarGroup). Coordinates count from the lower left CORNER of their box, not from the centre as in
+// the meshed engine. Moments refer to (dCentX, dCentY), where (0, 0) means the centre of the box. They count
+// as symmetric about both axes, even a circle with an odd number of bars (ratio up to 7 % low with five):
+// enter others, such as one with heavier bars on one side, as general sections. The half track alone has two
+// sides: its curves belong to the sign of Muy at the time, its 3D data are SectionSymmetry::HorizontalAxis.
+//
+// General sections are "ZUV" or "UDT" with one outer polygon and the bars of arBar; set dCentX and dCentY to
+// the centroid. A regular section BECOMES one with any curve but RcStressStrain::Block: IsZuvType tells.
+// Names with Zuv are theirs. Their curve angles follow the ratio of the reference point's coordinates, as if
+// the box began at (0, 0): call Set_EqualRotation(true) before step 3 for a section placed anywhere.
+//
+// Design codes: 73 ids have both factors and a stress block (docs/design-codes.md), among them all of
+// design_code.h. No id is refused: one without a block has concrete in pure compression only, one without
+// factors nominal strengths, and 191 no strength.
 #pragma once
 
 #include <algorithm>
@@ -10,17 +49,12 @@
 
 class CKeldra_3DPM_Tool;
 
-// Call order: Reset_Variables, the settings and strengths of CKeldraRC, Set_InputData_Sect, Set_Force, then
-// curves and checks. Values are in the units of the design code. Compression is positive.
-//
 // Neutral axis: `angle` in radians, 0 horizontal with the compressed side at +y (Mx), pi/2 vertical (My). `X`
 // is its position in parts of the section's depth D across it: its depth is c = (1 - X) D, so 1 is pure
-// tension. Regular sections take angles up to pi/2 and count as symmetric about both axes: enter others, such
-// as one with heavier bars on one side, as general sections. These have shape index 21; names with Zuv are
-// theirs.
+// tension. Regular sections take angles up to pi/2.
 //
 // `AsDgn` is the trial bar amount of rebar design. It multiplies the area shares of the bars; a check takes
-// the bars' own areas.
+// the bars' own areas: pass 0, as for AsTrial.
 class KELDRA_API CKeldra_RC_Column_Base_USD_LSD : public CKeldraRC
 {
     friend struct KeldraTestAccess<CKeldra_RC_Column_Base_USD_LSD>;
@@ -176,7 +210,8 @@ public:
     // Back to the settings of a new calculator, without section, bars and forces. SliceNum, the classic bars
     // and the classic diagram stay.
     void Reset_Variables();
-    // `design` lays the bars out for rebar design; cover is that of the layout, 0 for its default.
+    // `design` lays the bars out for rebar design, with `cover` to their centres (0 for its default). A check
+    // takes false, and the depths of its rows.
     bool Set_InputData_Sect(bool design, const DGN_GSEC_SHAPE_D& shape, const DGN_GSEC_REBAR_COLUMN& rebar,
                             double cover);
     void Set_Force(const _UMD_RC_FORCE& force);

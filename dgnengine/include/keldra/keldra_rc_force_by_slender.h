@@ -9,7 +9,9 @@
 #include "platform/shape_index.h"
 
 // Call order: Reset_Variables, the input fields, Get_ForceBySlender once per axis. The result fields then
-// hold every intermediate value.
+// hold every intermediate value. It needs nDgnCode, dPu, dFck, dAg, dEc and, per axis, bBraced, dK, dLu, dR,
+// dIg, dDim, dMu and the end moments; magnifiers also dPhi (by PhiPlace), nominal curvature dEs, dFcd and
+// dFyd. docs/design-codes.md lists the 30 ids with a method.
 //
 // Codes without a method here get their first-order moment back, NOT magnified: the ACI 318 codes from 170
 // on, GB 50010, IS 456, BS 8110 and AS 3600 among them. Nominal curvature (122, 179, 193) leaves out creep

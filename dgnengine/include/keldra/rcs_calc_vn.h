@@ -1,4 +1,18 @@
-// Nominal one-way shear strength of reinforced concrete, in the units of the design code.
+// Nominal one-way shear strength of reinforced concrete without axial force, in the units of the design code.
+// See examples/column_and_shear.cpp.
+//
+// Calls: fill a DGNRCS_CALC_VN, then CalcVc and CalcVs; the design strength is phi (Vc + Vs), with phi from
+// CKeldraRC::Get_Phi_Shear. The strengths are taken as given: limit them first by GetFck and GetFys.
+//
+// The ACI ids with size effect (DesignCode::AciMetric, AciInch, 196, 197) need more:
+//   Rhow   Vc is 0 without it. Either arRebar (nNum, dArea, dPosition) with dDepth, the depth of the section,
+//          or dRhow, which counts only with bCalc FALSE.
+//   dAv    Only this tells that the least stirrups are provided; Stirrup serves CalcVs alone. Left at 0, Vc
+//   is
+//          the smaller one of a member without stirrups.
+//
+// Design codes: Vc and Vs for the ACI 318 ids and for 116, 121, 124, 131 to 134, 167, 168 and 199 (KCI, KDS);
+// Vs alone for 101 to 103, 105, 106, 112 and 120. Every other id gives 0, EN 1992 and IS 456 among them.
 #pragma once
 
 #include "keldra/design_code.h"
@@ -15,8 +29,8 @@ struct DGNRCS_VN_STIRRUP
 // Ratio of the tension bars.
 struct DGNRCS_VN_RHOW
 {
-    bool bCalc = true;  // from the bars, else dRhow
-    double dDepth = 0;
+    bool bCalc = true;   // from the bars, else dRhow
+    double dDepth = 0;   // of the section; the ratio from the bars is As / (bw dDepth)
     double dMoment = 0;  // its sign tells the tension side
     double dRhow = 0;
     CArray<DGNRCS_REBAR> arRebar;  // positions below the top face

@@ -26,7 +26,7 @@ constexpr int kDimensions[] = {4, 7, 7, 4, 6, 2, 1, 2, 5, 5, 5, 5, 5, 4, 3, 2, 2
 
 bool HasOutline(int shape)
 {
-    return shape >= ShapeIndex::Angle && shape < int(std::size(kDimensions)) && kDimensions[shape] > 0;
+    return shape >= 0 && shape < int(std::size(kDimensions)) && kDimensions[shape] > 0;
 }
 
 }  // namespace
@@ -46,7 +46,7 @@ int CSorvath_Tool::Get_SectShapeIndex(const CString& name) const
 
 CString CSorvath_Tool::Get_SectShapeString(int shape) const
 {
-    return shape >= ShapeIndex::Angle && shape < int(std::size(kNames)) ? kNames[shape] : L"";
+    return shape >= 0 && shape < int(std::size(kNames)) ? kNames[shape] : L"";
 }
 
 void CSorvath_Tool::Get_SectionSize(int shape, const double* d, double& H, double& B1, double& tw,

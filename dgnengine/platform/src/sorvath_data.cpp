@@ -60,24 +60,18 @@ struct SteelRow
     double E;
     std::initializer_list<double> fu, fy;
 };
+constexpr int N = ForceIndex::N, Kips = ForceIndex::Kips, Mm = LengthIndex::Mm, In = LengthIndex::In;
 constexpr SteelRow kSteels[] = {
-    {{L"KS", L"KS08", L"KS09", L"KS16"},
-     L"SS400",
-     ForceIndex::N,
-     LengthIndex::Mm,
-     205000,
-     {400},
-     {235, 215, 215}},
-    {{L"KS18", L"KS22"}, L"SS275", ForceIndex::N, LengthIndex::Mm, 210000, {410}, {275, 265, 245, 245, 235}},
-    {{L"KS18", L"KS22"}, L"SM355", ForceIndex::N, LengthIndex::Mm, 210000, {490}, {355, 345, 335, 325, 305}},
-    {{L"EN05"}, L"S235", ForceIndex::N, LengthIndex::Mm, 210000, {360}, {235, 215}},
-    {{L"EN05"}, L"S275", ForceIndex::N, LengthIndex::Mm, 210000, {430, 410}, {275, 255}},
-    {{L"EN05"}, L"S355", ForceIndex::N, LengthIndex::Mm, 210000, {510, 470}, {355, 335}},
-    {{L"ASTM", L"ASTM09"}, L"A36", ForceIndex::Kips, LengthIndex::In, 29000, {58}, {36}},
-    {{L"ASTM", L"ASTM09"}, L"A572-50", ForceIndex::Kips, LengthIndex::In, 29000, {65}, {50}},
-    {{L"ASTM", L"ASTM09"}, L"A992", ForceIndex::Kips, LengthIndex::In, 29000, {65}, {50}},
-    {{L"JIS"}, L"SS400", ForceIndex::N, LengthIndex::Mm, 205000, {400}, {235, 215}},  // bands of the building
-                                                                                      // standard
+    {{L"KS", L"KS08", L"KS09", L"KS16"}, L"SS400", N, Mm, 205000, {400}, {235, 215, 215}},
+    {{L"KS18", L"KS22"}, L"SS275", N, Mm, 210000, {410}, {275, 265, 245, 245, 235}},
+    {{L"KS18", L"KS22"}, L"SM355", N, Mm, 210000, {490}, {355, 345, 335, 325, 305}},
+    {{L"EN05"}, L"S235", N, Mm, 210000, {360}, {235, 215}},
+    {{L"EN05"}, L"S275", N, Mm, 210000, {430, 410}, {275, 255}},
+    {{L"EN05"}, L"S355", N, Mm, 210000, {510, 470}, {355, 335}},
+    {{L"ASTM", L"ASTM09"}, L"A36", Kips, In, 29000, {58}, {36}},
+    {{L"ASTM", L"ASTM09"}, L"A572-50", Kips, In, 29000, {65}, {50}},
+    {{L"ASTM", L"ASTM09"}, L"A992", Kips, In, 29000, {65}, {50}},
+    {{L"JIS"}, L"SS400", N, Mm, 205000, {400}, {235, 215}},  // bands of the building standard
 };
 
 T_DGN_MATL_STEEL MakeSteel(const SteelRow& row)

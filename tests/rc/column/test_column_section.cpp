@@ -11,7 +11,7 @@ constexpr double pi = std::numbers::pi;
 
 TEST(ColumnSection, OtherStressStrainCurvesTurnARegularSectionIntoAGeneralOne)
 {
-    TestColumn column(DesignCode::AciMetric, 600, 300, L"SB", 1);
+    TestColumn column(DesignCode::AciMetric, 600, 300, L"SB", RcStressStrain::ParabolaFalling);
     ASSERT_TRUE(column.valid);
     EXPECT_TRUE(column.IsZuvType());
     EXPECT_NEAR(column.m_dSectDim[0], 600, 1e-9);

@@ -64,7 +64,7 @@ TEST(ColumnShear, LeverArmWithoutBarsOrParts)
     double depth, dC, dT, AsT, Ac;
     EXPECT_EQ(empty.Calc_dDv(0, 0, depth, dC, dT, AsT, Ac), 0);
     EXPECT_EQ(depth, 200);
-    TestColumn general(DesignCode::AciMetric, 400, 400, L"SB", 1);
+    TestColumn general(DesignCode::AciMetric, 400, 400, L"SB", RcStressStrain::ParabolaFalling);
     EXPECT_EQ(general.Calc_dDv(0, 0, depth, dC, dT, AsT, Ac), 0);
     EXPECT_EQ(AsT, 0);
 }
@@ -101,7 +101,7 @@ TEST(ColumnShear, DepthsOfAGeneralSection)
                           {"bottom compressed", 2, 60, 300},
                           {"right compressed", 3, 200, 600},
                           {"left compressed", 4, 100, 600}};
-    TestColumn column(DesignCode::AciMetric, 600, 300, L"SB", 1);
+    TestColumn column(DesignCode::AciMetric, 600, 300, L"SB", RcStressStrain::ParabolaFalling);
     SetBars(column, {Bar(100, 60, 500)});
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);

@@ -80,7 +80,7 @@ double CKeldraRC::Calc_Beta(int code, double fck) const
         return fck <= 4000 ? 0.85 : std::max(0.65, 1.05 - 0.05 * fck / 1000);
     if (code == 102) return fck <= 280 ? 0.85 : std::max(0.65, 0.85 - 0.008 * (fck - 280) / 10);
     if (IsOneOf(code, 104, 105)) return fck <= 280 ? 0.85 : std::max(0.65, 0.85 - 0.007 * (fck - 280) / 10);
-    if (code == DesignCode::Bs8110) return 0.9;  // BS 8110
+    if (code == DesignCode::Bs8110) return 0.9;
     if (code == 110) return 0.8;
     if (IsOneOf(code, 111, 123, 162, 165)) {
         if (fck < 50.0000001) return 0.8;

@@ -21,18 +21,23 @@ std::optional<StrengthFactors> CodeStrengthFactors(int code, int kind, bool buil
     if (code == DesignCode::Bs8110) return F{1.5, 1.05, 1.25, 1.0, 1.0, 1.0, 1.0};
     if (code == 110) return F{1.5, 1.3, 1.15, 1.0, 1.0, 1.0, 1.0};
     if (IsGbCode(code)) return F{1.4, 1.1, 1.0, 1.0, 1.0, 1.0, 1.0};
+    // ACI 318, and codes with its factors
     if (IsOneOf(code, 112, 120, 170, 171, 173, 174, 180, 183, 184, 188, 189, 196, 197, 208, 209, 210, 211,
                 214, 215, 216, 217))
         return F{0.9, 0.9, 0.7, 0.65, 0.75, 0.75, 1.0};
+    // CSA
     if (code == 113) return F{0.6, 0.85, 0.75, 1.0, 1.0, 1.0, 1.0};
     if (code == DesignCode::Is456) return F{1.5, 1.5, 1.0, 1.0, 1.0, 1.0, 1.0};
+    // EN 1992-1-1 and its followers
     if (IsOneOf(code, 119, 122, 179, 193)) return F{1.5, 1.2, 1.15, 1.0, 1.0, 1.0, 1.0};
+    // KCI and KDS
     if (IsOneOf(code, 121, 124, 131, 132, 133, 134, 199)) return F{0.85, 0.85, 0.7, 0.65, 0.75, 0.75, 1.0};
     if (HasFactorSets(code)) {
         if (kind == FactorSet::Basic) return F{0.65, 1.0, 1.0, 1.0, 1.0, 1.0, 0.95};
         if (kind == FactorSet::Second) return F{0.85, 1.0, 1.0, 1.0, 1.0, 1.0, 1.0};
         return F{1.0, 1.0, 1.0, 1.0, 1.0, 1.0, 1.0};
     }
+    // AASHTO, and codes with its factors
     if (IsOneOf(code, 151, 157, 169, 185, 186, 194, 200, 3009, 3012, 3023, 3025, 3029, 3033, 3037, 3038))
         return F{0.9, 0.9, 0.75, 0.75, 0.9, 0.9, 1.0};
     if (code == DesignCode::Jtj) return F{1.25, 1.25, 1.0, 1.0, 1.0, 1.0, 1.0};

@@ -182,11 +182,11 @@ double CKeldra_Section_Tool::Get_RotationAngle(int i, int symType, int division)
 int CKeldra_Section_Tool::Get_CheckedSymmetryType(const _UMD_RC_CON_POLY_DATA& concrete,
                                                   const _UMD_RC_RBAR& bars, double x0, double y0) const
 {
-    if (concrete.Outer.arVertex.IsEmpty() || bars.mapUnit.IsEmpty()) return 0;
+    if (concrete.Outer.arVertex.IsEmpty() || bars.mapUnit.IsEmpty()) return SectionSymmetry::Unknown;
     double maxX, minX, maxY, minY;
     Get_RotateConPolyData(x0, y0, 0.0, concrete, maxX, minX, maxY, minY, &t_work.slicer);
     const double width = maxX - minX, height = maxY - minY;
-    if (!(width > 0.0 && height > 0.0)) return 1;
+    if (!(width > 0.0 && height > 0.0)) return SectionSymmetry::None;
 
     const ConcreteShares concreteShares(t_work.slicer, x0, y0, width, height);
     const BarShares barShares(bars, x0, y0, width, height);
@@ -194,9 +194,9 @@ int CKeldra_Section_Tool::Get_CheckedSymmetryType(const _UMD_RC_CON_POLY_DATA& c
         return concreteShares.IsSymmetric(image) && barShares.IsSymmetric(image);
     };
     const bool vertical = symmetric(kAboutVertical), horizontal = symmetric(kAboutHorizontal);
-    if (vertical) return horizontal ? 2 : 3;
-    if (horizontal) return 4;
-    return symmetric(kHalfTurn) ? 5 : 1;
+    if (vertical) return horizontal ? SectionSymmetry::BothAxes : SectionSymmetry::VerticalAxis;
+    if (horizontal) return SectionSymmetry::HorizontalAxis;
+    return symmetric(kHalfTurn) ? SectionSymmetry::HalfTurn : SectionSymmetry::None;
 }
 
 // --- Turned section ------------------------------------------------------------------------------
@@ -274,7 +274,7 @@ bool CKeldra_Section_Tool::Get_RotateSectData(int sliceKind, double x0, double y
     out.Initialize();
     if (!IsCurveDivision(division)) return false;
     out.nSliceKind = sliceKind;
-    out.nSymType = skipSymmetry ? 1 : Get_CheckedSymmetryType(concrete, bars, x0, y0);
+    out.nSymType = skipSymmetry ? SectionSymmetry::None : Get_CheckedSymmetryType(concrete, bars, x0, y0);
     out.nDivision = division;
     const int n = Get_HoldNumberToUnitList(out.nSymType, division);
     out.arPartList.SetSize(n);

@@ -5,29 +5,18 @@
 #include "keldra/dgn_code_factor_tool.h"
 #include "keldra/keldra_tool_stl.h"
 
-namespace {
-
-// Places of the material families in the design options.
-enum Family
-{
-    RC,
-    STEEL,
-    SRC,
-    COLD_FORMED,
-    ALUMINIUM,
-    SIXTH
-};
-
-}  // namespace
-
 CKeldra_Design::~CKeldra_Design() = default;
 
 void CKeldra_Design::Set_Option(const DGNGEN_DGN_OPTION& option, int family)
 {
     m_Option = option;
-    SetDgnCodeID(m_Option.Code.Code[RC].nId);
-    SetNatlAnnex(m_Option.Code.Annex.Annex[RC].nId);
-    Set_UnitLength(m_Option.Code.Code[family >= STEEL && family <= SIXTH ? family : RC].nId);
+    SetDgnCodeID(m_Option.Code.Code[MaterialFamily::Concrete].nId);
+    SetNatlAnnex(m_Option.Code.Annex.Annex[MaterialFamily::Concrete].nId);
+    Set_UnitLength(m_Option.Code
+                       .Code[family >= MaterialFamily::Steel && family <= MaterialFamily::Sixth
+                                 ? family
+                                 : MaterialFamily::Concrete]
+                       .nId);
 }
 
 void CKeldra_Design::Set_Preference(const DGNGEN_PREFERENCE& preference)
@@ -45,17 +34,17 @@ void CKeldra_Design::Set_DesignData_Common(DgnMembType type)
 {
     DGNGEN_DGN_OPTION_TARGETRATIO_SYSTEM target;
     if (IsRCS(type))
-        target = m_Option.TargetRatio[RC];
+        target = m_Option.TargetRatio[MaterialFamily::Concrete];
     else if (IsSTL(type))
-        target = m_Option.TargetRatio[STEEL];
+        target = m_Option.TargetRatio[MaterialFamily::Steel];
     else if (IsSRC(type))
-        target = m_Option.TargetRatio[SRC];
+        target = m_Option.TargetRatio[MaterialFamily::SteelReinforced];
     else if (IsCFS(type))
-        target = m_Option.TargetRatio[COLD_FORMED];
+        target = m_Option.TargetRatio[MaterialFamily::ColdFormed];
     else if (IsALU(type))
-        target = m_Option.TargetRatio[ALUMINIUM];
+        target = m_Option.TargetRatio[MaterialFamily::Aluminium];
     else if (IsRFM(type))
-        target = m_Option.TargetRatio[SIXTH];
+        target = m_Option.TargetRatio[MaterialFamily::Sixth];
     else
         std::fill(std::begin(target.dRatio), std::end(target.dRatio), 1.0);
 
@@ -121,7 +110,11 @@ void CKeldra_Design::Set_AxialTargetRatio(double axialForce)
 
 void CKeldra_Design::SortingByArea(DgnMembType type, CArray<DGNSTL_SECTION>& sections) const
 {
-    const Family family = IsSRC(type) ? SRC : IsALU(type) ? ALUMINIUM : IsCFS(type) ? COLD_FORMED : STEEL;
-    const DGNGEN_DGN_OPTION_SECTION_DB& db = family == ALUMINIUM ? m_Option.AluminiumDB : m_Option.SteelDB;
+    const int family = IsSRC(type)   ? MaterialFamily::SteelReinforced
+                       : IsALU(type) ? MaterialFamily::Aluminium
+                       : IsCFS(type) ? MaterialFamily::ColdFormed
+                                     : MaterialFamily::Steel;
+    const DGNGEN_DGN_OPTION_SECTION_DB& db =
+        family == MaterialFamily::Aluminium ? m_Option.AluminiumDB : m_Option.SteelDB;
     CKeldra_Tool_STL().SortingByArea(m_Option.Code.Code[family].nId, db.strSectDB, sections);
 }

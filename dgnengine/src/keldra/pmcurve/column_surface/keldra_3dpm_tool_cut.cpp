@@ -165,7 +165,8 @@ int CKeldra_3DPM_Tool::Get_MmcvDataToP0_Cutting(const _UMD_3DPM_DATA& data, doub
         curve.Add(bottom);
         return MMCut::PureTension;
     }
-    if (P0 > top.dP + DGN_TOLERANCE || P0 < bottom.dP - DGN_TOLERANCE) return P0 >= 0.0 ? 3 : 4;
+    if (P0 > top.dP + DGN_TOLERANCE || P0 < bottom.dP - DGN_TOLERANCE)
+        return P0 >= 0.0 ? MMCut::BeyondCompression : MMCut::BeyondTension;
 
     const bool closed = complete || data.nValue2 == SectionSymmetry::None;
     std::vector<Unit> found;

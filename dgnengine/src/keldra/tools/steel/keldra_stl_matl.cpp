@@ -112,10 +112,10 @@ double CKeldraSTL::GetMaxThick(int shape, double* variables)
 {
     const double* d = variables;
     switch (shape) {
-        case ShapeIndex::Pipe: return d[1];                                   // pipe
-        case ShapeIndex::Disc: return d[0];                                   // round bar
-        case ShapeIndex::Rectangle: return std::min(d[0], d[1]);              // rectangular bar
-        case ShapeIndex::DoubleChannel: return std::max({d[2], d[3], d[4]});  // double channel
+        case ShapeIndex::Pipe: return d[1];
+        case ShapeIndex::Disc: return d[0];
+        case ShapeIndex::Rectangle: return std::min(d[0], d[1]);
+        case ShapeIndex::DoubleChannel: return std::max({d[2], d[3], d[4]});
         case ShapeIndex::LippedChannel: return d[2];
         default: return std::max({d[2], d[3], d[5]});
     }
