@@ -139,7 +139,7 @@ inline Sect SteelBox()
 inline Sect FilledBox()
 {
     Sect sect = SteelBox();
-    sect.Shape.nKindA = MPhiShapeKind::Composite;
+    sect.Shape.nKindA = SectionKind::Composite;
     sect.Shape.strShapeName = L"SBSF";
     sect.Matl.MatlKind = Matl::CompositeSection;
     SetLaw(sect, Matl::ConcreteLaw, Parabola());
@@ -151,7 +151,7 @@ inline Sect FilledBox()
 inline Sect PrestressedBeam()
 {
     Sect sect = Beam();
-    sect.Shape.nKindA = MPhiShapeKind::Prestressed;
+    sect.Shape.nKindA = SectionKind::Prestressed;
     sect.Shape.arOuterPolygon.Add(Rectangle(0, 0, 300, 500));
     sect.RebarPsc.arBar.Add({L"", 150, 50, 11, 100});
     sect.Tendon.Add({.Type = Tendon::FullStress,

@@ -140,7 +140,7 @@ TYPED_TEST(Curves, AConfinedCoreOutlastsItsCover)
 Sect Unsymmetric()
 {
     Sect sect = Column(0.0);
-    sect.Shape.nKindA = MPhiShapeKind::General;
+    sect.Shape.nKindA = SectionKind::General;
     sect.Shape.strShapeName = L"ZUV";
     sect.Shape.arOuterPolygon = {Rectangle(0, 0, 600, 200), Rectangle(0, 200, 200, 400)};
     CSorvath_Tool().Calc_SectGeneral(sect.Shape.arOuterPolygon, {}, sect.Stiff[Sect::ConcreteStiff], false);

@@ -306,12 +306,12 @@ TEST(PscCaches, SameAnswerWithoutThem)
     EXPECT_EQ(Analyse(beam, 400e6).dC, cached.dC) << "the keys alone name the section";
 
     IDgnMemoizationLib& caches = *IDgnMemoizationLib::Instance();
-    for (const int kind : {PscCacheKind::MomentArea, PscCacheKind::CrackedSection})
+    for (const int kind : {CacheKind::MomentArea, CacheKind::CrackedSection})
         caches.SetMemoization(kind, &none);
     EXPECT_GT(Analyse(beam, 400e6).dC, cached.dC);
     beam.Tndn.arTndn[0].dArea = 800;
     EXPECT_EQ(Analyse(beam, 400e6).dCompTotal, cached.dCompTotal);
-    for (const int kind : {PscCacheKind::MomentArea, PscCacheKind::CrackedSection})
+    for (const int kind : {CacheKind::MomentArea, CacheKind::CrackedSection})
         caches.SetMemoization(kind, nullptr);
 }
 

@@ -198,7 +198,7 @@ protected:
 
     T_DGN_UNIT_INDEX CurUnit, CodeUnit;  // the caller's; N and mm
     int MemberType = 0;
-    int ShapeKind = MPhiShapeKind::Regular;
+    int ShapeKind = SectionKind::Regular;
     CString ShapeName;
     double SectArea = 0.0, Inertia0 = 0.0, Inertia90 = 0.0;  // of the concrete
     // Centroid to the extreme fibres.

@@ -4,17 +4,9 @@
 
 #include "keldra/keldra_export.h"
 #include "keldra/keldra_psc_records.h"
+#include "platform/wendrel.h"
 
 class CKeldra_PSC_FactorBase;
-
-// For IDgnMemoizationLib::GetMemoization.
-namespace PscCacheKind {
-enum : int
-{
-    MomentArea = 4,
-    CrackedSection = 5
-};
-}
 
 // The seven forces, the stage moment and the two fibre stresses of PSC_BDCW_CR_PROP_R; equal within 1e-7.
 struct KELDRA_API TCrackedSectForceInp

@@ -39,17 +39,6 @@ enum : int
 };
 }  // namespace MPhiMember
 
-// nKindA of the shape.
-namespace MPhiShapeKind {
-enum : int
-{
-    Regular = 1,
-    Composite,
-    General,
-    Prestressed = 11
-};
-}  // namespace MPhiShapeKind
-
 // Places of a pair of strains, or of their material ids: the largest strain and the smallest.
 namespace MPhiSide {
 enum : int

@@ -7,9 +7,8 @@
 // The ACI ids with size effect (DesignCode::AciMetric, AciInch, 196, 197) need more:
 //   Rhow   Vc is 0 without it. Either arRebar (nNum, dArea, dPosition) with dDepth, the depth of the section,
 //          or dRhow, which counts only with bCalc FALSE.
-//   dAv    Only this tells that the least stirrups are provided; Stirrup serves CalcVs alone. Left at 0, Vc
-//   is
-//          the smaller one of a member without stirrups.
+//   dAv    Only this tells that the least stirrups are provided; Stirrup serves CalcVs alone. Left at 0,
+//          Vc is the smaller one of a member without stirrups.
 //
 // Design codes: Vc and Vs for the ACI 318 ids and for 116, 121, 124, 131 to 134, 167, 168 and 199 (KCI, KDS);
 // Vs alone for 101 to 103, 105, 106, 112 and 120. Every other id gives 0, EN 1992 and IS 456 among them.

@@ -27,8 +27,8 @@ int ReadTrialCount()
 
 bool IsDoublySymmetric(int shapeKind, const CString& name)
 {
-    if (shapeKind == MPhiShapeKind::Composite) return IsNamed(name, L"SBSF", L"SPSF", L"EPC");
-    return shapeKind == MPhiShapeKind::Regular &&
+    if (shapeKind == SectionKind::Composite) return IsNamed(name, L"SBSF", L"SPSF", L"EPC");
+    return shapeKind == SectionKind::Regular &&
            IsNamed(name, L"B", L"P", L"SR", L"SB", L"OCT", L"SOCT", L"TRK", L"STRK", L"BSTF", L"PSTF");
 }
 

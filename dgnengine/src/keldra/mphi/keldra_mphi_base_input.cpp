@@ -24,7 +24,7 @@ bool ReadExtents(const DGN_SECT_STIFFNESS& stiffness, double (&extents)[4])
 
 bool IsGeneral(const DGN_GSEC_SHAPE_D& shape)
 {
-    return shape.nKindA == MPhiShapeKind::General && shape.strShapeName == L"ZUV";
+    return shape.nKindA == SectionKind::General && shape.strShapeName == L"ZUV";
 }
 
 bool HasPlacedBars(const Sect& sect)
@@ -45,7 +45,7 @@ void CKeldra_MPhiBase::Init_InputData()
     CurUnit.Initialize();
     CodeUnit.Initialize();
     MemberType = 0;
-    ShapeKind = MPhiShapeKind::Regular;
+    ShapeKind = SectionKind::Regular;
     ShapeName.Empty();
     SectArea = Inertia0 = Inertia90 = Ec = 0.0;
     for (double* const extents : {ConcExtent, SteelExtent, SectExtent}) std::fill_n(extents, 4, 0.0);
@@ -98,7 +98,7 @@ int CKeldra_MPhiBase::Get_GenlData(const Sect& sect, int& memberType, bool& plai
 {
     memberType = sect.MemberType;
     plainSteel = sect.Matl.MatlKind == sect.Matl.SteelSection &&
-                 (sect.Shape.nKindA == MPhiShapeKind::Regular || sect.Shape.nKindA == MPhiShapeKind::General);
+                 (sect.Shape.nKindA == SectionKind::Regular || sect.Shape.nKindA == SectionKind::General);
     return 0;
 }
 
@@ -112,7 +112,7 @@ bool CKeldra_MPhiBase::Get_UserData(Sect& sect)
 
     // A wide rectangle gets ten slices more for every four times that its height goes into its width.
     double slices = std::max(sect.SliceCount, 2);
-    if (sect.Shape.nKindA == MPhiShapeKind::Regular && IsNamed(sect.Shape.strShapeName, L"B", L"SB")) {
+    if (sect.Shape.nKindA == SectionKind::Regular && IsNamed(sect.Shape.strShapeName, L"B", L"SB")) {
         const double H = sect.Shape.dDim[0], B = sect.Shape.dDim[1];
         slices += 10.0 * std::floor(Divide(B, H) / 4.0);
     }
@@ -166,20 +166,20 @@ bool CKeldra_MPhiBase::ReadConcreteSection(const Sect& sect)
 
 bool CKeldra_MPhiBase::Get_SectData_CON(Sect& sect)
 {
-    const bool regular = sect.Shape.nKindA == MPhiShapeKind::Regular;
+    const bool regular = sect.Shape.nKindA == SectionKind::Regular;
     const CString& name = sect.Shape.strShapeName;
     const bool column =
         IsGeneral(sect.Shape) || (regular && IsNamed(name, L"B", L"P", L"SR", L"SB", L"OCT", L"SOCT", L"TRK",
                                                      L"STRK", L"HTRK", L"ZUV"));
     const bool beam =
-        sect.Shape.nKindA == MPhiShapeKind::Prestressed || (regular && IsNamed(name, L"T", L"SB"));
+        sect.Shape.nKindA == SectionKind::Prestressed || (regular && IsNamed(name, L"T", L"SB"));
     const bool accepted = MemberType == MPhiMember::Column ? column : MemberType == MPhiMember::Beam && beam;
     return accepted && ReadConcreteSection(sect);
 }
 
 bool CKeldra_MPhiBase::Get_SectData_STL(Sect& sect)
 {
-    const bool tube = sect.Shape.nKindA == MPhiShapeKind::Regular &&
+    const bool tube = sect.Shape.nKindA == SectionKind::Regular &&
                       IsNamed(sect.Shape.strShapeName, L"B", L"P", L"BSTF", L"PSTF");
     return (tube || IsGeneral(sect.Shape)) && ReadExtents(sect.Stiff[sect.SteelStiff], SteelExtent);
 }
@@ -187,7 +187,7 @@ bool CKeldra_MPhiBase::Get_SectData_STL(Sect& sect)
 bool CKeldra_MPhiBase::Get_SectData_SRC(Sect& sect)
 {
     const bool filledTube =
-        (sect.Shape.nKindA == MPhiShapeKind::Regular || sect.Shape.nKindA == MPhiShapeKind::Composite) &&
+        (sect.Shape.nKindA == SectionKind::Regular || sect.Shape.nKindA == SectionKind::Composite) &&
         IsNamed(sect.Shape.strShapeName, L"SBSF", L"SPSF", L"EPC");
     return (filledTube || IsGeneral(sect.Shape)) && ReadExtents(sect.Stiff[sect.SteelStiff], SteelExtent) &&
            ReadConcreteSection(sect);
@@ -199,11 +199,11 @@ bool CKeldra_MPhiBase::MakeRegions(const Sect& sect, bool withCore, bool withFac
     const int matlKind = sect.Matl.MatlKind;
     const double dx = -shape.dCentX, dy = -shape.dCentY;
     const bool plain =
-        IsOneOf(shape.nKindA, MPhiShapeKind::Regular, MPhiShapeKind::General, MPhiShapeKind::Prestressed);
+        IsOneOf(shape.nKindA, SectionKind::Regular, SectionKind::General, SectionKind::Prestressed);
     const CSorvath_Tool tool;
     DGN_CALC_MPHI_POLYGON_DATA concrete, core, steel;
     double size[6], steelSize[6];
-    if (matlKind == Matl.CompositeSection && (plain || shape.nKindA == MPhiShapeKind::Composite))
+    if (matlKind == Matl.CompositeSection && (plain || shape.nKindA == SectionKind::Composite))
         tool.Get_SectionPolygonData_SRC(shape, concrete.Outer, concrete.Inner, steel.Outer, steel.Inner, size,
                                         steelSize, dx, dy);
     else if (matlKind == Matl.ConcreteSection && plain)
@@ -273,9 +273,9 @@ bool CKeldra_MPhiBase::Get_RbarUnit(Sect& sect)
     CArray<DGN_GSEC_MBAR_ZUV> bars;
     if (MemberType == MPhiMember::Column)
         tool.Get_RebarPosiData_Column(shape, sect.RebarColumn, bars, dx, dy);
-    else if (MemberType == MPhiMember::Beam && shape.nKindA == MPhiShapeKind::Regular)
+    else if (MemberType == MPhiMember::Beam && shape.nKindA == SectionKind::Regular)
         tool.Get_RebarPosiData_Beam(shape, sect.RebarBeam, bars, dx, dy);
-    else if (MemberType == MPhiMember::Beam && shape.nKindA == MPhiShapeKind::Prestressed)
+    else if (MemberType == MPhiMember::Beam && shape.nKindA == SectionKind::Prestressed)
         tool.Get_RebarPosiData_PSC(shape, sect.RebarPsc, bars, dx, dy);
     if (bars.IsEmpty()) return false;
 

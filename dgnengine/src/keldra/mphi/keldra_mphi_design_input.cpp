@@ -195,7 +195,7 @@ bool CKeldra_MPhiDesign::Get_RbarUnit(Sect& sect)
     const int32_t* const legs = RebarColumn.Tie.nLeg;
     if (MemberType == MPhiMember::Column)
         setRatios(RebarColumn.Tie, legs[0], legs[1] != 0 ? legs[1] : legs[0]);
-    else if (ShapeKind == MPhiShapeKind::Regular)
+    else if (ShapeKind == SectionKind::Regular)
         setRatios(RebarBeam.Tie, RebarBeam.Tie.dLeg, 2.0);
     else if (RebarPsc.Tie.bUse)
         setRatios(RebarPsc.Tie, 2.0, 2.0);
@@ -220,7 +220,7 @@ bool CKeldra_MPhiDesign::Get_TndnUnit(Sect& sect)
 bool CKeldra_MPhiDesign::Is_Psc() const
 {
     return Matl.MatlKind == Matl.ConcreteSection && MemberType == MPhiMember::Beam &&
-           ShapeKind == MPhiShapeKind::Prestressed;
+           ShapeKind == SectionKind::Prestressed;
 }
 
 bool CKeldra_MPhiDesign::Is_PcPipe2(double strength) const

@@ -131,7 +131,7 @@ bool CKeldra_PSCBase::Calc_CrackSectProperties(const PSC_BDCW_IN_D& in, PSC_BDCW
 
     using Cache = dgn::lib::TDgnMemoization<TCrackedSectPropInp, PSC_BDCW_CR_PROP_R>;
     auto* cache =
-        dynamic_cast<Cache*>(IDgnMemoizationLib::Instance()->GetMemoization(PscCacheKind::CrackedSection));
+        dynamic_cast<Cache*>(IDgnMemoizationLib::Instance()->GetMemoization(CacheKind::CrackedSection));
     const TCrackedSectPropInp key(posi.nPosiKey1, posi.nPosiKey2, *in.pCalInfo, ForceKey(res), &in, m_pFactor,
                                   GetDgnCode());
     if (!(cache ? cache->Calc(key, res) : Calc_NeutralAxisCracked(in, res))) return false;
