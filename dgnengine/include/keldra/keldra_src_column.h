@@ -19,10 +19,10 @@ class SrcLaws;
 //    limit-state code.
 // 4. ConPolyData, StlPolyData, RbarData. THE STEEL DISPLACES NO CONCRETE BY ITSELF: enter it as a hole too.
 // 5. Get_PmcvDataByAngle, or Cal_PmcvData_Zuv for all angles.
-// 6. Set_Force and a check of the RC column: Check_PnMn or Check_PnMn_ToPu on a curve for bending about an
-// axis
-//    of symmetry; Check_PnMn_Zuv, WITH flipStrain TRUE, or Check_PnMn_Zuv_ToPu on the 3D data for any load. A
-//    ratio up to 1 passes.
+// 6. Set_Force and a check of the RC column; a ratio up to 1 passes. For any load: Check_PnMn_Zuv, WITH
+//    flipStrain TRUE, or Check_PnMn_Zuv_ToPu on the 3D data. For bending in a plane of symmetry also
+//    Check_PnMn or Check_PnMn_ToPu on one curve. THESE TWO DON'T READ THE MOMENT'S SIGN: give them the curve
+//    that compresses the same side as the load (Mux > 0: 0 degrees, Mux < 0: 180, Muy < 0: 90, Muy > 0: 270).
 //
 // Values are in the units of the design code. Moments are taken about the origin of the section's axes:
 // Mx = sum F y, My = -sum F x. Forces AND STRAINS are positive in compression, so the extreme tensile strain
