@@ -2,9 +2,7 @@
 
 #include <cmath>
 
-#include "platform/sorvath_data.h"
-#include "platform/sorvath_records.h"
-#include "platform/sorvath_section.h"
+#include "platform/sorvath.h"
 
 namespace {
 

@@ -150,6 +150,9 @@ struct KELDRA_API DGN_MESH_PMCV_SECT
     DGN_MESH_PMCV_MESH Mesh;
     DGN_MESH_PMCV_ESIZ ElemSize;
 
+    // The larger and the smaller side of Rect.
+    double GetMaxRectSize() const { return Rect.B < Rect.H ? Rect.H : Rect.B; }
+    double GetMinRectSize() const { return Rect.H < Rect.B ? Rect.H : Rect.B; }
     // The dimensions of the section's own kind are given.
     bool IsValid() const;
     // The section has concrete: a valid shape that can be meshed.

@@ -65,6 +65,17 @@ TEST(PMCvLines, AreFoundByTheirBalanceAngle)
     EXPECT_EQ(LineWithBalance(45.0, 24).GetBalanceAngle(), 0.0);
 }
 
+TEST(PMCvLines, AxialRangeOfAllLinesHoldsZero)
+{
+    std::vector<DGN_MESH_PMCV_LINE> lines = {LineWithBalance(0.0), {}};
+    for (DGN_MESH_PMCV_NODE& node : lines[0].Nodes) node.Total.P = 100.0, node.Phi = 0.5;
+    lines[0].Nodes[0].Total.P = 500.0;
+    double min = 0.0, max = 0.0;
+    EXPECT_TRUE(lines[0].GetAxialRange(min, max, true) && min == 50.0 && max == 250.0);
+    EXPECT_TRUE(GetAxialRangeOfPMCvLines(min, max, lines, false) && min == 0.0 && max == 500.0);
+    EXPECT_TRUE(!GetAxialRangeOfPMCvLines(min, max, {}, false) && max == 0.0);
+}
+
 TEST(PMCvLines, GoverningLineTakesItsPlaceInTheSurface)
 {
     DGN_MESH_PMCV_RES result;

@@ -93,6 +93,9 @@ inline int GetPMCvNodeMinValue()
 {
     return 25;
 }
+// Smallest and largest axial force of all lines; the range always holds 0. False without lines.
+bool GetAxialRangeOfPMCvLines(double& min, double& max, const std::vector<DGN_MESH_PMCV_LINE>& lines,
+                              bool factored);
 bool FindPMCvLineByAngle(DGN_MESH_PMCV_LINE& line, const std::vector<DGN_MESH_PMCV_LINE>& lines,
                          double angle);
 bool FindNearestPMCvLine(DGN_MESH_PMCV_LINE& line, const std::vector<DGN_MESH_PMCV_LINE>& lines,

@@ -88,6 +88,19 @@ bool DGN_MESH_PMCV_LINE::GetAxialRange(double& min, double& max, bool factored) 
     return true;
 }
 
+bool GetAxialRangeOfPMCvLines(double& min, double& max, const std::vector<DGN_MESH_PMCV_LINE>& lines,
+                              bool factored)
+{
+    min = max = 0.0;
+    for (const DGN_MESH_PMCV_LINE& line : lines) {
+        double least = 0.0, largest = 0.0;
+        line.GetAxialRange(least, largest, factored);
+        min = std::min(min, least);
+        max = std::max(max, largest);
+    }
+    return !lines.empty();
+}
+
 bool FindPMCvLineByAngle(DGN_MESH_PMCV_LINE& line, const std::vector<DGN_MESH_PMCV_LINE>& lines, double angle)
 {
     for (const DGN_MESH_PMCV_LINE& other : lines)
