@@ -94,7 +94,8 @@ struct stKfactOut
 // G = 1 at a fixed end, 10 at a pinned one and at most 500. Concrete walls get 0.8 or 2, other members 1.
 // At beta 0 or 180 Ky follows IsXBraced and Kz IsYBraced, at 90 or 270 the reverse; at any other beta both
 // are braced when one direction is. A beam adds no stiffness about an axis where its near end is hinged, nor
-// where that end counts as fixed and the far end is held too.
+// where that end counts as fixed and the far end is held too. Beams skewed to a member's axes count with
+// their squared cosines, less what the joint evades by turning about the other axis.
 class PLATFORM_API IDgnKfactUtil
 {
 public:
@@ -176,7 +177,7 @@ struct stElem
     std::vector<uint32_t> aNode;
 };
 
-// Needs GetMemberLength too: without it a member that is unbraced over its whole length gets lengths of 0.
+// GetMemberLength is required for walls, members of one element and members whose elements don't join.
 class PLATFORM_API CDgnUnbracedLengthCalcData : public CDgnCalcData
 {
 public:

@@ -26,7 +26,8 @@ public:
     virtual ~CKeldraSTL() = default;
 
     // The member's steel with its yield strength for the thickness in SteelValue::FyDesign, in N and mm or in
-    // the units of the design code. False and a reset record for an unknown grade.
+    // the units of the design code. False and a reset record for an unknown grade or a thickness that is no
+    // number.
     bool GetMatlData(T_DGN_MATL_STEEL& out, CString standard, const DGNSTL_MATERIAL& material,
                      double thickness, int code, int shape, bool byCodeUnit);
     // Modulus of elasticity and yield strength of a section in the units of the design code, 0 for an unknown

@@ -99,6 +99,7 @@ TEST(InternalLib, BarsOfAnOutline)
     EXPECT_FALSE(Lib().GetRebarCoordZuvSect({}, 8, 50, 25, bars));
     EXPECT_TRUE(bars.empty());
     EXPECT_FALSE(Lib().GetRebarCoordZuvSect(kRectangle, 8, NAN, 25, bars));
+    EXPECT_FALSE(Lib().GetRebarCoordZuvSect(kRectangle, 8, 50, NAN, bars));
     EXPECT_FALSE(Lib().GetRebarCoordZuvSect({{0, 0}, {600, 0}, {600, NAN}}, 8, 50, 25, bars));
 }
 
@@ -116,6 +117,7 @@ TEST(InternalLib, SteelStrengths)
     T_DGN_MATL_STEEL steel;
     ASSERT_TRUE(Lib().GetSteelMatlData(steel, "EN05", material, 50, 119, ShapeIndex::H, true));
     EXPECT_EQ(steel.dValue[18], 255);
+    EXPECT_FALSE(Lib().GetSteelMatlData(steel, "EN05", material, NAN, 119, ShapeIndex::H, true));
     EXPECT_FALSE(Lib().GetSteelMatlData(steel, "none", material, 50, 119, ShapeIndex::H, true));
 
     EXPECT_EQ(Lib().GetMatlDB("EN05(S)"), Lib().GetMatlDB("EN05(S)"));

@@ -216,9 +216,9 @@ TEST(Kfactor, StiffnessRatiosByHand)
              f.members[Column].beta = 45;
          },
          {1, 500, 1, 500}},
-        {"at beta 45 each beam gives half",
+        {"at beta 45 each beam gives half, less what the joint evades",
          [](Frame& f) { f.members[Column].beta = 45; },
-         {1, 2 / 1.25, 1, 0.5 / 1.25}},
+         {1, 2 / (1.25 - 0.75 * 0.75 / 1.275), 1, 0.5 / (1.25 - 0.75 * 0.75 / 1.35)}},
     };
     for (const auto& c : cases) {
         for (const bool braced : {true, false}) {
@@ -252,6 +252,21 @@ TEST(Kfactor, TurningTheWholeFrameInPlanChangesNothing)
             EXPECT_NEAR(turned.K().dKz, plain.K().dKz, 1e-9) << angle;
         }
     }
+}
+
+// A round column with one beam buckles across that beam, as a cantilever, however its axes are turned.
+TEST(Kfactor, ASingleSkewedBeamDoesNotHoldBothAxes)
+{
+    Frame frame;
+    frame.members = {{enMembColumn, Base, Top, 8, 8}, {enMembBeam, Top, FarX, 24, 1}};
+    const stKfactOut aligned = frame.K();
+    for (double beta = 0; beta <= 90; beta += 7.5) {
+        frame.members[Column].beta = beta;
+        const stKfactOut K = frame.K();
+        EXPECT_NEAR(std::max(K.dKy, K.dKz) / ExactSway(1, 1e9), 1, 0.11) << beta;
+    }
+    frame.members[Column].beta = 1;
+    EXPECT_NEAR(frame.K().dKy, aligned.dKy, 0.01);
 }
 
 TEST(Kfactor, BetaPicksTheBracedAxisOfAWall)

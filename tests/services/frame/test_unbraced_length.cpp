@@ -44,7 +44,7 @@ struct Beam : CDgnUnbracedLengthCalcData
         return stored && (out = *stored, true);
     }
     bool GetMemb(const uint32_t&, stMemb& out) override { return out.nType = kind, kind != 0; }
-    bool GetMemberLength(const uint32_t&, double& out) override { return out = length * scale, true; }
+    bool GetMemberLength(const uint32_t&, double& out) override { return out = length * scale, length != 0; }
     bool GetElementBetaAngle(const uint32_t&, double& out) override { return out = beta, true; }
     bool GetElem(const uint32_t& e, stElem& out) override
     {
@@ -119,6 +119,7 @@ TEST(UnbracedLength, BothSidesOfEveryPosition)
     const double Ly[5][2] = {{2, 2}, {2, 8}, {8, 8}, {8, 8}, {8, 8}};
     const Change changes[] = {
         [](Beam&) {},
+        [](Beam& b) { b.length = 0; },  // not delivered, and not needed
         [](Beam& b) { b.scale = 1000; },
         [](Beam& b) { b.scale = 0.1; },
         [](Beam& b) { b.scale = 0.05; },
@@ -228,6 +229,8 @@ TEST(UnbracedLength, UnreadableMembersFailAndLeaveTheCache)
         [](Beam& b) { b.kind = 0; },
         [](Beam& b) { b.length = NAN; },
         [](Beam& b) { b.length = -1; },
+        [](Beam& b) { b.length = 0, b.chain = {1}; },  // the whole length is needed and not delivered
+        [](Beam& b) { b.length = 0, b.chain.clear(); },
         [](Beam& b) { b.positions[1] = NAN; },
         [](Beam& b) {
             b.stored = {false, INFINITY, 1, true, 1};

@@ -84,6 +84,7 @@ bool CKeldraInternalLibImpl::GetRebarCoordZuvSect(const std::vector<std::pair<do
     CArray<T_POINT2D> corners, points;
     for (const auto& [x, y] : outline) corners.Add(T_POINT2D{x, y});
     bars.clear();
+    if (std::isnan(barSize)) return false;
     if (!CDgnRebarTool().GetRebarCoord_ZuvSect(corners, count, cover, barSize, points)) return false;
     for (const T_POINT2D& point : points) bars.emplace_back(point.x, point.y);
     return true;

@@ -81,7 +81,9 @@ bool CKeldraMeshPMCv::IsAutoTuningApplicable()
             return isCompact(3.0, GetPolygonsWidthX(outlines), GetPolygonsWidthY(outlines));
         }
         case PMCvShape::UserMesh: return isCompact(3.0, section.Mesh.GetWidthX(), section.Mesh.GetWidthY());
-        default: return section.Kind < PMCvShape::General && 5.0 * section.GetMinRectSize() > section.GetMaxRectSize();
+        default:
+            return section.Kind < PMCvShape::General &&
+                   5.0 * section.GetMinRectSize() > section.GetMaxRectSize();
     }
 }
 

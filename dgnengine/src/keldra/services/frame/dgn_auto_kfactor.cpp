@@ -50,6 +50,8 @@ struct EndConditions
 struct Joint
 {
     ByAxis beamSum = {}, columnSum = {};
+    double beamCoupling =
+        0.0;  // moment about one axis per rotation about the other; 0 unless beams are skewed
     int beams = 0, columns = 0;
 };
 
@@ -93,12 +95,23 @@ double FarEndFactor(bool braced, enKfactEndCond near, enKfactEndCond far)
     return braced ? 1.5 : 0.5;
 }
 
-// What a member's stiffnesses give about another axis. A rotation and its moment are both resolved, hence
-// the squared cosines.
-double StiffnessAbout(const platform::Point3& axis, const ByAxis& stiffness, const Geometry& member)
+// The moment about axis a that a member's stiffnesses give for a rotation about axis b.
+double StiffnessAbout(const platform::Point3& a, const platform::Point3& b, const ByAxis& stiffness,
+                      const Geometry& member)
 {
-    const double cosY = axis.Dot(member.axes[1]), cosZ = axis.Dot(member.axes[2]);
-    return stiffness[Y] * cosY * cosY + stiffness[Z] * cosZ * cosZ;
+    const double *y = member.axes[1], *z = member.axes[2];
+    return stiffness[Y] * a.Dot(y) * b.Dot(y) + stiffness[Z] * a.Dot(z) * b.Dot(z);
+}
+
+// The beams' restraint about one axis while the joint may turn about the other: it evades skewed beams so.
+// Columns near buckling hardly resist that; their small share keeps a slight skew from costing the restraint.
+double BeamRestraint(const Joint& joint, Axis axis)
+{
+    constexpr double kColumnShare = 0.05;
+    const Axis other = axis == Y ? Z : Y;
+    const double aboutOther = joint.beamSum[other] + kColumnShare * joint.columnSum[other];
+    const double evaded = joint.beamCoupling * SafeDivideTol(joint.beamCoupling, aboutOther, tol);
+    return std::max(joint.beamSum[axis] - evaded, 0.0);
 }
 
 double StiffnessRatio(enKfactEndCond held, double beamSum, double columnSum, bool freeHinge)
@@ -224,8 +237,10 @@ Joint Surroundings::ReadJoint(const Geometry& designed, End end)
             }
         }
         ByAxis& sum = beam ? joint.beamSum : joint.columnSum;
-        sum[Y] += StiffnessAbout(designed.axes[1], stiffness, geometry);
-        sum[Z] += StiffnessAbout(designed.axes[2], stiffness, geometry);
+        const double *y = designed.axes[1], *z = designed.axes[2];
+        sum[Y] += StiffnessAbout(y, y, stiffness, geometry);
+        sum[Z] += StiffnessAbout(z, z, stiffness, geometry);
+        if (beam) joint.beamCoupling += StiffnessAbout(y, z, stiffness, geometry);
         if (!std::isfinite(sum[Y] + sum[Z])) m_damaged = true;
     }
     return joint;
@@ -242,8 +257,8 @@ bool Surroundings::ChartFactors(uint32_t member, Factors& K)
 
     for (const Axis axis : {Y, Z}) {
         const auto G = [&](End end, bool freeHinge) {
-            return StiffnessRatio(ends.held[end][axis], joint[end].beamSum[axis], joint[end].columnSum[axis],
-                                  freeHinge);
+            return StiffnessRatio(ends.held[end][axis], BeamRestraint(joint[end], axis),
+                                  joint[end].columnSum[axis], freeHinge);
         };
         // For both ends, the braced case looks at node I and the sway case at node J.
         const bool noBeam = released && joint[I].beams == 0, lastColumn = released && joint[J].columns == 1;

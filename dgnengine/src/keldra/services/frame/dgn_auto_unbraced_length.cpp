@@ -255,15 +255,17 @@ bool CDgnAutoUnbracedLength::CalcUnbracedLength(Model* model, const uint32_t& me
     if (!stored.bAutoL) return std::isfinite(stored.dLy + stored.dLz) && everywhere(stored);
 
     double L = 0.0;
-    if (!m_pData->GetMemberLength(member, L)) L = 0.0;
+    const bool hasLength = m_pData->GetMemberLength(member, L);
+    if (!hasLength) L = 0.0;
     stMemb record;
     if (!std::isfinite(L) || L < 0.0 || !m_pData->GetMemb(member, record)) return false;
     const stUnbracedLen wholeLength = {stored.bAutoL, L, L, stored.bAutoL3, L};
-    if (record.nType == dgn::def::enMembWall || elements.aElem.size() == 1) return everywhere(wholeLength);
+    if (record.nType == dgn::def::enMembWall || elements.aElem.size() == 1)
+        return hasLength && everywhere(wholeLength);
 
     Chain chain;
     if (!BuildChain(*m_pData, elements.aElem, chain)) {
-        everywhere(wholeLength);
+        if (hasLength) everywhere(wholeLength);
         return false;
     }
     ChainSegments(chain, positions.aPosi, stored, out->vecSegment);

@@ -1,4 +1,5 @@
 #include <algorithm>
+#include <cmath>
 #include <span>
 
 #include "keldra/base/code_list.h"
@@ -44,6 +45,10 @@ bool CKeldraSTL::GetMatlData(T_DGN_MATL_STEEL& out, CString standard, const DGNS
                              double thickness, int code, int shape, bool byCodeUnit)
 {
     if (material.bUser) return GetMatlUser(out, material);
+    if (std::isnan(thickness)) {
+        out.Initialize();
+        return false;
+    }
 
     const auto [force, length] =
         byCodeUnit ? StrengthUnits(code) : std::pair<int, int>(ForceIndex::N, LengthIndex::Mm);
