@@ -19,6 +19,25 @@ DGNRCS_CALC_VN Section(int code, double fck, double fys, double bw, double d)
     return rec;
 }
 
+// ACI 318M-14, 300 x 500 of f'c 36: Vc 153 kN, phi 0.75.
+TEST(Shear, FactoredAndLimitingValuesFromPlainArguments)
+{
+    const int code = 184;
+    const CKeldraRC rc(code);
+    EXPECT_NEAR(rc.Calc_phiVc(code, 36, 300, 500, 1), 0.75 * 153000, 1e-6);
+    EXPECT_NEAR(rc.GetVcForAvmin(code, 36, 300, 500, 1), 153000 / 2.0, 1e-6);
+    EXPECT_NEAR(rc.Calc_Vnmax(code, 36, 300, 500, 1), 594000, 1e-6);
+    EXPECT_NEAR(rc.Get_MinReBarArea_Shear(code, 36, 420, 300, 1), 0.062 * 6 * 300 / 420, 1e-9);
+    EXPECT_EQ(rc.Get_MinReBarArea_Shear(code, 36, 0, 300, 1), 0);
+    EXPECT_EQ(rc.Get_MaxFck_Shear(code, 36), 36);
+    EXPECT_LE(rc.Get_MaxFck_Shear(code, 120), 70);
+
+    DGNRCS_CALC_VN rec = Section(code, 36, 420, 300, 500);
+    rec.Stirrup = {2, 100, 200};
+    EXPECT_NEAR(CRCSCalcVN::CalcphiVc(rec, 0.75), 0.75 * 153000, 1e-6);
+    EXPECT_NEAR(CRCSCalcVN::CalcphiVs(rec, 0.75), 0.75 * 420 * 500, 1e-6);
+}
+
 TEST(Shear, StrengthByCode)
 {
     struct Case

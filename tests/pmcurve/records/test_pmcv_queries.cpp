@@ -6,13 +6,17 @@
 #include "keldra/pmcurve/pmcv_geometry.h"
 #include "keldra/pmcurve/section/pmcv_mesh_symmetric.h"
 #include "keldra/pmcv_bar_mesh_index.h"
+#include "platform/wendrel.h"
 
 template <>
 struct KeldraTestAccess<CKeldraPMCvBase> : CKeldraPMCvBase
 {
     using CKeldraPMCvBase::ConvertPMMToGCS;
     using CKeldraPMCvBase::ExpandPMCvLines;
+    using CKeldraPMCvBase::GetBarsOfKinds;
     using CKeldraPMCvBase::GetEffectiveDepth;
+    using CKeldraPMCvBase::InterpolateByTensileStrain;
+    using CKeldraPMCvBase::SumElementAreas;
 };
 using Base = KeldraTestAccess<CKeldraPMCvBase>;
 
@@ -74,6 +78,40 @@ TEST(PMCvLines, AxialRangeOfAllLinesHoldsZero)
     EXPECT_TRUE(lines[0].GetAxialRange(min, max, true) && min == 50.0 && max == 250.0);
     EXPECT_TRUE(GetAxialRangeOfPMCvLines(min, max, lines, false) && min == 0.0 && max == 500.0);
     EXPECT_TRUE(!GetAxialRangeOfPMCvLines(min, max, {}, false) && max == 0.0);
+}
+
+TEST(PMCvSection, BarsByKindAndTheFactorOfTheirStrain)
+{
+    DGN_MESH_PMCV_RSEC section;
+    section.Mesh.Elems.emplace_back().Area = 900.0;
+    section.Bars = {BarAt(0, 0, PMCvBar::Rebar), BarAt(1, 0, PMCvBar::Tendon), BarAt(2, 0, PMCvBar::Rebar)};
+    for (DGN_MESH_PMCV_BAR& bar : section.Bars) bar.Area = 10.0, bar.Es = 200000.0;
+
+    double concrete = 0.0, rebar = 0.0, steel = 0.0, tendon = 0.0;
+    Base::SumElementAreas(section, concrete, rebar, steel, tendon);
+    EXPECT_TRUE(concrete == 900 && rebar == 20 && steel == 0 && tendon == 10);
+    std::vector<DGN_MESH_PMCV_BAR> bars;
+    ASSERT_EQ(Base::GetBarsOfKinds(bars, section, {PMCvBar::Tendon, PMCvBar::Rebar}), 3);
+    EXPECT_EQ(bars[0].Kind, PMCvBar::Tendon);
+
+    // ACI 318: 0.65 up to the yield strain of 0.002, 0.9 from 0.005.
+    double table[21] = {};
+    table[PMDgnValue::PhiCompression] = 0.65;
+    table[PMDgnValue::PhiTension] = 0.9;
+    table[PMDgnValue::TensionControlStrain] = 0.005;
+    table[PMDgnValue::YieldStrainCap] = 1.0;
+    for (const auto& [strain, phi] : {std::pair(0.001, 0.65), {0.0035, 0.775}, {0.006, 0.9}})
+        EXPECT_NEAR(Base::InterpolateByTensileStrain(table, section, strain, 1.0), phi, 1e-12) << strain;
+}
+
+TEST(PMCvForces, ReversedMomentMirrorsTheAngleInThePMPlane)
+{
+    DGN_MESH_PMCV_FORC force, reversed;
+    force.Pu = force.Mux = 100.0;
+    reversed.SetReversedMoment(force);
+    EXPECT_NEAR(force.GetPMAngle(), 45.0, 1e-9);
+    EXPECT_NEAR(reversed.GetPMAngle(), 135.0, 1e-9);
+    EXPECT_FALSE(reversed.IsMuxNegligible() || std::signbit(reversed.Muy));
 }
 
 TEST(PMCvLines, GoverningLineTakesItsPlaceInTheSurface)
