@@ -92,5 +92,6 @@ bool CKeldraRC::IsCodeForMeshPMCv(const DGNGEN_CHK_OPTION& option, DgnMembType m
                           (option.bNoMeshPMCv113 && IsOneOf(type, 113, 907)) ||
                           (option.bNoMeshPMCv104 && IsOneOf(type, 104, 905)) ||
                           (option.bNoMeshPMCv114 && type == 114);
-    return !excluded && IsOneOf(GetDgnCode(), 114, 132, 188, 189, 196, 197);
+    return !excluded && (GetDgnCode() == DesignCode::Is456 || GetDgnCode() == DesignCode::Kds ||
+                         IsAciWithSizeEffect(GetDgnCode()));
 }

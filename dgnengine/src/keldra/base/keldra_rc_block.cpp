@@ -34,6 +34,7 @@ double KdsValue(const double (&column)[kKdsRows], double fck)
 // Intensity of the block as a share of fck. The type makes a difference for KDS only.
 double CKeldraRC::Calc_Alpha(int code, double fck, StressStrainType type) const
 {
+    // ACI 318, KCI, KDS without a stress-strain relation, AASHTO with a fixed intensity, and others
     if (IsOneOf(code, 101, 102, 103, 104, 105, 106, 110, 112, 115, 116, 117, 118, 120, 121, 124, 131, 133,
                 151, 157, 167, 168, 169, 170, 171, 173, 174, 180, 183, 184, 185, 188, 189, 191, 196, 197, 198,
                 205))
@@ -44,8 +45,9 @@ double CKeldraRC::Calc_Alpha(int code, double fck, StressStrainType type) const
         if (fck < 50) return 1.0;
         return fck < 80 ? 1.0 - 0.06 * (fck - 50) / 30 : 0.94;
     }
+    // CSA A23.3 10.1.7, and codes with its block
     if (IsOneOf(code, 113, 154, 172, 6009, 6010, 6019)) return std::max(0.67, 0.85 - 0.0015 * fck);
-    if (IsEn1992Code(code)) {
+    if (IsEn1992Code(code)) {  // 3.1.7 (3), η
         if (fck < 50.0000001) return 1.0;
         return fck < 90.0000001 ? 1.0 - (fck - 50) / 200 : 0.8;
     }
@@ -57,6 +59,7 @@ double CKeldraRC::Calc_Alpha(int code, double fck, StressStrainType type) const
         if (fck < 60.0000001) return 1.0;
         return fck < 110.0000001 ? 1.0 - (fck - 60) / 250 : 0.8;
     }
+    // AASHTO LRFD, ksi
     if (IsOneOf(code, 186, 194, 200))
         return fck < 10 ? 0.85 : std::max(0.75, 0.85 - 0.02 * std::floor(fck - 10));
     if (code == DesignCode::As3600) return std::clamp(1.0 - 0.003 * fck, 0.67, 0.85);
@@ -76,25 +79,28 @@ double CKeldraRC::Get_Alpha(int code, double fck, StressStrainType type) const
 // Depth of the block as a share of the neutral axis depth; 0 for a code without a block.
 double CKeldraRC::Calc_Beta(int code, double fck) const
 {
+    // ACI 318 and codes with its block, psi
     if (IsOneOf(code, 101, 103, 106, 112, 120, 170, 171, 208, 210))
         return fck <= 4000 ? 0.85 : std::max(0.65, 1.05 - 0.05 * fck / 1000);
-    if (code == 102) return fck <= 280 ? 0.85 : std::max(0.65, 0.85 - 0.008 * (fck - 280) / 10);
+    if (code == 102) return fck <= 280 ? 0.85 : std::max(0.65, 0.85 - 0.008 * (fck - 280) / 10);  // kgf/cm2
+    // kgf/cm2
     if (IsOneOf(code, 104, 105)) return fck <= 280 ? 0.85 : std::max(0.65, 0.85 - 0.007 * (fck - 280) / 10);
     if (code == DesignCode::Bs8110) return 0.9;
     if (code == 110) return 0.8;
-    if (IsOneOf(code, 111, 123, 162, 165)) {
+    if (IsGbCode(code) || IsOneOf(code, 162, 165)) {  // GB 50010 and codes with its block
         if (fck < 50.0000001) return 0.8;
         return fck < 80.0000001 ? 0.8 - 0.06 * (fck - 50) / 30 : 0.74;
     }
     if (code == DesignCode::Is456) return 0.84;
+    // KCI, KDS without a stress-strain relation, ACI 318M, and codes with their block; N/mm2
     if (IsOneOf(code, 116, 117, 118, 121, 124, 131, 133, 167, 168, 173, 174, 180, 198, 207, 209, 211, 212))
         return fck <= 28 ? 0.85 : std::max(0.65, 0.85 - 0.007 * (fck - 28));
-    if (IsEn1992Code(code)) {
+    if (IsEn1992Code(code)) {  // 3.1.7 (3), λ
         if (fck < 50.0000001) return 0.8;
         return fck < 90.0000001 ? 0.8 - (fck - 50) / 400 : 0.7;
     }
     if (IsKdsWithRelation(code)) return GetBeta1KDS(fck);
-    if (IsOneOf(code, 135, 166, 3016)) {
+    if (HasFactorSets(code) || code == 3016) {
         // Twice the depth of the resultant of the curve.
         const double n = Get_n_LRFD(fck);
         const double r = Get_Epsilon_co_LRFD(fck) / Get_Epsilon_cu_LRFD(fck);
@@ -102,19 +108,20 @@ double CKeldraRC::Calc_Beta(int code, double fck) const
         return 2 * std::min(K, 0.4);
     }
     if (IsRCCodeAASHTO(code)) return fck <= 4 ? 0.85 : std::max(0.65, 0.85 - 0.05 * (fck - 4));
-    if (IsOneOf(code, 152, 153, 175, 176, 177, 178, 187)) return 1.0;
-    if (IsOneOf(code, 113, 154, 172)) return std::max(0.67, 0.97 - 0.0025 * fck);
-    if (code == 155) return fck <= 4000 ? 0.85 : std::max(0.65, 0.85 - 0.05 * (fck - 4000) / 1000);
-    if (code == 156) return fck <= 280 ? 0.85 : std::max(0.65, 0.85 - 0.05 * (fck - 280) / 70);
+    if (IsSnipCode(code) || IsOneOf(code, DesignCode::Jtj, 153, 187)) return 1.0;
+    // CSA A23.3 10.1.7
+    if (IsCsaCode(code) || code == 154) return std::max(0.67, 0.97 - 0.0025 * fck);
+    if (code == 155) return fck <= 4000 ? 0.85 : std::max(0.65, 0.85 - 0.05 * (fck - 4000) / 1000);  // psi
+    if (code == 156) return fck <= 280 ? 0.85 : std::max(0.65, 0.85 - 0.05 * (fck - 280) / 70);  // kgf/cm2
     if (IsEnByCubeStrength(code)) {
         if (fck < 60.0000001) return 0.8;
         return fck < 110.0000001 ? 0.8 - (fck - 60) / 500 : 0.7;
     }
-    if (IsOneOf(code, 183, 188, 196, 214, 216)) {
+    if (IsOneOf(code, 183, 188, 196, 214, 216)) {  // as ACI 318-19 table 22.2.2.4.3, psi
         if (fck <= 4000) return 0.85;
         return fck < 8000 ? 0.85 - 0.05 * (fck - 4000) / 1000 : 0.65;
     }
-    if (IsOneOf(code, 184, 189, 197, 215, 217)) {
+    if (IsOneOf(code, 184, 189, 197, 215, 217)) {  // the same of ACI 318M, N/mm2
         if (fck <= 28) return 0.85;
         return fck < 55 ? 0.85 - 0.05 * (fck - 28) / 7 : 0.65;
     }
@@ -159,7 +166,7 @@ double CKeldraRC::Get_Alphacc_EN04(bool longTerm, double alphacc) const
 {
     const int code = GetDgnCode();
     if (HasFactorSets(code)) return longTerm && m_nDgnLcomType != FactorSet::Third ? alphacc : 1.0;
-    if (IsEn1992Code(code)) {
+    if (IsEn1992Code(code)) {  // 3.1.6 (1)
         if (m_bAlphaccByCode) return 1.0;
         return alphacc >= 0.8 && alphacc <= 1.0 ? alphacc : 1.0;
     }
@@ -174,7 +181,7 @@ double CKeldraRC::Get_Alphacc_EN04(bool longTerm, double alphacc) const
 // rectangles don't.
 double CKeldraRC::Calc_Eta4Shape(int code, int shape) const
 {
-    if (!IsOneOf(code, DesignCode::En1992, 179, 193)) return 0.0;
+    if (code != DesignCode::En1992 && !IsEnByCubeStrength(code)) return 0.0;
     return IsOneOf(shape, ShapeIndex::T, ShapeIndex::Box, ShapeIndex::Rectangle) ? 1.0 : 0.9;
 }
 

@@ -6,6 +6,7 @@
 #include "keldra/keldra_rc.h"
 #include "keldra/keldra_rc_records.h"
 
+// Rows by PhiPlace; those of the limit-state codes hold partial factors (keldra_rc_places.h).
 std::optional<StrengthFactors> CodeStrengthFactors(int code, int kind, bool building)
 {
     using F = StrengthFactors;
@@ -13,23 +14,23 @@ std::optional<StrengthFactors> CodeStrengthFactors(int code, int kind, bool buil
     if (IsOneOf(code, 54, 115)) return F{0.9, 0.9, 0.75, 0.7, 0.85, 1.0, 1.0};
     if (code == 59) return F{0.65, 1.0, 1.0, 1.0, 1.0, 1.0, 1.0};
     if (code == 104) return F{0.85, 0.85, 0.7, 0.65, 0.8, 0.8, 1.0};
+    // KCI (116), and codes with its factors
     if (IsOneOf(code, 105, 116, 117, 118)) {
         return building ? F{0.9, 0.9, 0.75, 0.7, 0.85, 0.85, 1.0} : F{0.85, 0.85, 0.75, 0.7, 0.8, 0.8, 1.0};
     }
-    if (IsOneOf(code, 107, 108, 153, 175, 176, 177, 178, 187, 191))
+    if (IsSnipCode(code) || IsOneOf(code, 107, 108, 153, 187, 191))
         return F{1.0, 1.0, 1.0, 1.0, 1.0, 1.0, 1.0};
     if (code == DesignCode::Bs8110) return F{1.5, 1.05, 1.25, 1.0, 1.0, 1.0, 1.0};
     if (code == 110) return F{1.5, 1.3, 1.15, 1.0, 1.0, 1.0, 1.0};
     if (IsGbCode(code)) return F{1.4, 1.1, 1.0, 1.0, 1.0, 1.0, 1.0};
     // ACI 318, and codes with its factors
-    if (IsOneOf(code, 112, 120, 170, 171, 173, 174, 180, 183, 184, 188, 189, 196, 197, 208, 209, 210, 211,
-                214, 215, 216, 217))
+    if (IsAci(code) || IsOneOf(code, 112, 120, 208, 209, 210, 211, 214, 215, 216, 217))
         return F{0.9, 0.9, 0.7, 0.65, 0.75, 0.75, 1.0};
     // CSA
     if (code == 113) return F{0.6, 0.85, 0.75, 1.0, 1.0, 1.0, 1.0};
     if (code == DesignCode::Is456) return F{1.5, 1.5, 1.0, 1.0, 1.0, 1.0, 1.0};
     // EN 1992-1-1 and its followers
-    if (IsOneOf(code, 119, 122, 179, 193)) return F{1.5, 1.2, 1.15, 1.0, 1.0, 1.0, 1.0};
+    if (IsEn1992Code(code) || IsEnByCubeStrength(code)) return F{1.5, 1.2, 1.15, 1.0, 1.0, 1.0, 1.0};
     // KCI and KDS
     if (IsOneOf(code, 121, 124, 131, 132, 133, 134, 199)) return F{0.85, 0.85, 0.7, 0.65, 0.75, 0.75, 1.0};
     if (HasFactorSets(code)) {
@@ -38,14 +39,14 @@ std::optional<StrengthFactors> CodeStrengthFactors(int code, int kind, bool buil
         return F{1.0, 1.0, 1.0, 1.0, 1.0, 1.0, 1.0};
     }
     // AASHTO, and codes with its factors
-    if (IsOneOf(code, 151, 157, 169, 185, 186, 194, 200, 3009, 3012, 3023, 3025, 3029, 3033, 3037, 3038))
+    if (IsAashto(code) || IsOneOf(code, 3009, 3012, 3023, 3025, 3029, 3033, 3037, 3038))
         return F{0.9, 0.9, 0.75, 0.75, 0.9, 0.9, 1.0};
     if (code == DesignCode::Jtj) return F{1.25, 1.25, 1.0, 1.0, 1.0, 1.0, 1.0};
-    if (IsOneOf(code, 154, 172)) return F{0.75, 0.9, 1.0, 1.0, 1.0, 1.0, 1.0};
+    if (IsOneOf(code, 154, 172)) return F{0.75, 0.9, 1.0, 1.0, 1.0, 1.0, 1.0};  // 172: CSA
     if (IsOneOf(code, 162, 164, 165)) return F{1.0, 1.0, 1.0, 1.0, 1.0, 1.0, 1.0};
-    if (IsOneOf(code, 167, 168)) return F{0.85, 0.85, 0.75, 0.7, 0.8, 0.8, 1.0};
+    if (IsOneOf(code, 167, 168)) return F{0.85, 0.85, 0.75, 0.7, 0.8, 0.8, 1.0};  // KCI
     if (code == DesignCode::As3600) return F{0.8, 0.8, 0.6, 0.6, 0.7, 0.7, 1.0};
-    if (code == 198) return F{0.85, 0.85, 0.7, 0.65, 0.7, 0.7, 1.0};
+    if (code == 198) return F{0.85, 0.85, 0.7, 0.65, 0.7, 0.7, 1.0};  // KDS
     if (IsOneOf(code, 207, 212, 221, 222, 223, 224)) return F{0.9, 0.9, 0.75, 0.75, 0.75, 0.75, 1.0};
     return std::nullopt;
 }
@@ -84,10 +85,10 @@ DGNRCS_SRFACTOR CKeldraRC::Get_DgnConPhiDef(int code) const
     out.dBearing = f[PhiPlace::Bearing];
     if (IsUserStrengthFactorApplied()) return out;
 
-    if (IsOneOf(code, DesignCode::Is456, 119)) out.dBearing = 1.0;
-    if (code == 116) out.dBearing = 0.7;
-    if (IsOneOf(code, 121, 124, 131, 132, 133, 134, 167, 168, 170, 171, 173, 174, 180, 183, 184, 188, 189,
-                196, 197, 198, 199, 207, 208, 209, 210, 211, 212, 214, 215, 216, 217, 221, 222, 223, 224))
+    if (IsOneOf(code, DesignCode::Is456, 119)) out.dBearing = 1.0;  // 119: EN 1992-1-1
+    if (code == 116) out.dBearing = 0.7;                            // KCI
+    if (IsKciCode(code) || IsAci(code) ||
+        IsOneOf(code, 207, 208, 209, 210, 211, 212, 214, 215, 216, 217, 221, 222, 223, 224))
         out.dBearing = 0.65;
     return out;
 }
@@ -138,11 +139,12 @@ double CKeldraRC::Get_phiMin(int code, int tieKind) const
 double CKeldraRC::GetPnmaxReductionFactor(int code, int hoopType) const
 {
     const bool tied = hoopType == HoopType::Ties;
+    // As ACI 318-19 table 22.4.2.1: ACI 318 but for 180, KCI, KDS, AASHTO, and others
     if (IsOneOf(code, 104, 105, 112, 117, 118, 121, 124, 131, 132, 133, 134, 151, 155, 156, 157, 167, 168,
                 169, 170, 171, 173, 174, 183, 184, 185, 186, 188, 189, 194, 196, 197, 198, 199, 200))
         return tied ? 0.8 : 0.85;
-    if (IsOneOf(code, 154, 172, 180)) return tied ? 0.75 : 0.8;
-    if (code == 113) return 0.8;
+    if (IsOneOf(code, 154, 172, 180)) return tied ? 0.75 : 0.8;  // 172: CSA, 180: after ACI 318M
+    if (code == 113) return 0.8;                                 // CSA
     return 1.0;
 }
 
@@ -220,11 +222,11 @@ namespace {
 double EnFactor(int code, const double (&sets)[FactorSet::Count][PhiPlace::Count], int combination, int place,
                 int placeInSet, int placeOthers)
 {
-    if (IsOneOf(code, 110, 114, 119, 122, 179, 193)) return sets[FactorSet::Basic][place];
+    if (IsEn1992Code(code) || IsEnByCubeStrength(code) || IsOneOf(code, 110, DesignCode::Is456))
+        return sets[FactorSet::Basic][place];
     if (HasFactorSets(code))
         return combination >= 0 && combination <= FactorSet::Third ? sets[combination][placeInSet] : 0.0;
-    if (IsOneOf(code, 169, 170, 171, 173, 174, 180, 183, 184, 185, 186, 188, 189, 194, 196, 197, 200))
-        return sets[FactorSet::Basic][placeOthers];
+    if (IsAci(code) || IsAashtoSince12(code)) return sets[FactorSet::Basic][placeOthers];
     return 1.0;
 }
 }  // namespace

@@ -138,6 +138,8 @@ double CKeldraRC::Calc_Phi(double Pn, double Pb, double epst, double Pnt, double
                            bool) const
 {
     const int code = GetDgnCode();
+    // Codes that reduce the materials instead: BS 8110, IS 456, EN 1992 and its followers, GB 50010, JTJ, CSA
+    // (113), SNiP, and others
     if (IsOneOf(code, 109, 110, 111, 113, 114, 119, 122, 123, 135, 152, 153, 162, 165, 166, 175, 176, 177,
                 178, 179, 187, 193))
         return 1.0;
@@ -149,15 +151,16 @@ double CKeldraRC::Calc_Phi(double Pn, double Pb, double epst, double Pnt, double
     if (flipStrain) epst = -epst;
 
     if (code == 112 || IsAci(code)) return PhiAci(code, IsSpiralHoop(), epsy, epst, phi);
+    // AASHTO LRFD with fixed strain limits
     if (IsOneOf(code, 157, 169)) return PhiAashto(code, m_dEs == 0 ? 0.0 : epsy, epst, phi);
-    if (IsOneOf(code, 185, 186, 194, 200)) {
+    if (IsOneOf(code, 185, 186, 194, 200)) {  // AASHTO LRFD with limits by fy
         double epscl, epstl;
         GetStrainLimits4RC(fy, epscl, epstl);
         if (epst < epscl + tol) return phi.comp;
         if (epst > epstl - tol) return phi.Limit(phi.tension);
         return phi.Limit(phi.At((epst - epscl) / (epstl - epscl)));
     }
-    if (code == 151) {
+    if (code == 151) {  // AASHTO by the axial force
         const double P0 = AxialLimitByZone(*this, kNoCap, phi);
         return PhiByNominalForce(Pn, P0, phi) * Calc_Phiw();
     }
@@ -165,7 +168,7 @@ double CKeldraRC::Calc_Phi(double Pn, double Pb, double epst, double Pnt, double
         const double P0 = AxialLimitByZone(*this, Pb, phi);
         return PhiByNominalForce(Pn, P0, phi);
     }
-    if (IsOneOf(code, 154, 172)) {
+    if (IsOneOf(code, 154, 172)) {  // 172: CSA
         const double phiSeismic =
             IsSevereZone(*this) ? PhiByNominalForce(Pn, 0.2 * m_dSectArea * m_dFc, kSeismicRange) : 1.0;
         return phiSeismic * Calc_Phiw();
@@ -182,6 +185,7 @@ double CKeldraRC::Calc_Phi(double Pn, double Pb, double epst, double Pnt, double
 double CKeldraRC::Calc_Phi2(double Pu, double phiPb, double epst) const
 {
     const int code = GetDgnCode();
+    // Codes that reduce the materials instead: EN 1992 (122) and its followers, JTJ, SNiP, and others
     if (IsOneOf(code, 122, 135, 152, 153, 162, 165, 166, 175, 176, 177, 178, 179, 187, 193)) return 1.0;
 
     PhiRange phi = PhiInUse(*this);
@@ -202,7 +206,7 @@ double CKeldraRC::Calc_Phi2(double Pu, double phiPb, double epst) const
         const double P0 = AxialLimitByZone(*this, kNoCap, phi);
         return PhiByFactoredForce(Pu, P0, phi) * Calc_Phiw();
     }
-    if (IsOneOf(code, 154, 172)) {
+    if (IsOneOf(code, 154, 172)) {  // 172: CSA
         const double phiSeismic =
             IsSevereZone(*this) ? PhiByFactoredForce(Pu, 0.2 * m_dSectArea * m_dFc, kSeismicRange) : 1.0;
         return phiSeismic * Calc_Phiw();
@@ -256,7 +260,7 @@ double CKeldraRC::Get_Phi(int code, int tieKind, double Pn, double Ag, double fc
 {
     const double phiMax = Get_phiMax(code);
     const double phiMin = Get_phiMin(code, tieKind);
-    if (code == 116) {
+    if (code == 116) {  // KCI
         if (Pn < tol) return phiMax;
         return std::max(phiMin, phiMax / (1 + 10 * (phiMax - phiMin) * Pn / (Ag * fck)));
     }

@@ -2,7 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "keldra/base/code_list.h"
+#include "keldra/base/code_groups.h"
 #include "keldra/dgn_code_tool.h"
 #include "keldra/keldra_rc.h"
 #include "keldra/keldra_tolerance.h"
@@ -32,6 +32,8 @@ void CKeldraRC::ModifyMomentCompareZero(double& Mx, double& My) const
     if (0.0001 * absMx > absMy || zero > absMy) My = 0;
 }
 
+// Bounds of the equivalent-moment factor for KCI, KDS and ACI 318: some of their ids keep a least value of
+// 0.4.
 void CKeldraRC::ModifyCmByCode(int code, double& Cm) const
 {
     if (IsOneOf(code, 116, 121, 170, 173))
@@ -43,8 +45,8 @@ void CKeldraRC::ModifyCmByCode(int code, double& Cm) const
 // Limit of the bar strength at pure compression (psi, MPa).
 double CKeldraRC::GetPoFymax(int code) const
 {
-    if (IsOneOf(code, 188, 196)) return 80000;
-    if (IsOneOf(code, 189, 197)) return 550;
+    if (IsOneOf(code, 188, 196)) return 80000;  // ACI 318-19 22.4.2.1
+    if (IsOneOf(code, 189, 197)) return 550;    // ACI 318M
     return 1e28;
 }
 
@@ -120,7 +122,8 @@ void CKeldraRC::Calc_Sect_HeightWidth(double& height, double& width)
 // 100 mm.
 double CKeldraRC::Get_DefaultMeshSize(int code) const
 {
-    return IsOneOf(code, 170, 171, 183, 188, 196, 208, 210, 214, 216) ? 3.937007874015748 : 100.0;
+    const bool inch = IsAciInch(code) || IsOneOf(code, 208, 210, 214, 216);
+    return inch ? 3.937007874015748 : 100.0;
 }
 
 double CKeldraRC::GetMeshSizeForShortWall(const double& a, const double& b) const

@@ -24,9 +24,9 @@ double CKeldraRC::Get_RebarRho_Balanced(int code, double fck, double fy) const
     if (IsOneOf(code, 112, 120) || IsAci(code)) return r * Divide(epscu, epscu + 0.004);
     if (IsKciCode(code))
         return r * Divide(epscu, epscu + (IsLessEqualTol(fy, 400.0, DGN_TOLERANCE) ? 0.004 : 2.0 * epsy));
-    if (code == 102) return r * Divide(6300.0, 6300.0 + fy);
-    if (code == 105) return r * Divide(6000.0, 6000.0 + fy);
-    if (code == 116) return r * Divide(600.0, 600.0 + fy);
+    if (code == 102) return r * Divide(6300.0, 6300.0 + fy);  // kgf/cm2
+    if (code == 105) return r * Divide(6000.0, 6000.0 + fy);  // kgf/cm2
+    if (code == 116) return r * Divide(600.0, 600.0 + fy);    // KCI, N/mm2
     return 0.0;
 }
 
@@ -36,7 +36,7 @@ double CKeldraRC::Get_RebarRho_Max(int code, double rhob, bool capped) const
     const double cap = capped ? 0.025 : std::numeric_limits<double>::max();
     if (IsOneOf(code, 101, 103, 106)) return std::min(0.75 * rhob, cap);
     if (IsOneOf(code, 112, 120) || IsAci(code)) return std::min(rhob, cap);
-    if (IsOneOf(code, 102, 105, 116)) return 0.75 * rhob;
+    if (IsOneOf(code, 102, 105, 116)) return 0.75 * rhob;  // 116: KCI
     if (code == DesignCode::Is456 || IsKciCode(code)) return rhob;
     return 0.0;
 }
@@ -45,12 +45,14 @@ double CKeldraRC::Get_RebarRho_Min(int code, double fck, double fy) const
 {
     if (IsZeroTol(fy, DGN_TOLERANCE)) return 0.0;
     const double root = Root(fck);
-    if (code == 101) return 200.0 / fy;
-    if (code == 102) return 14.0 / fy;
-    if (code == 105) return std::max(0.8 * root, 14.0) / fy;
-    if (code == DesignCode::Is456) return 0.85 / fy;
+    if (code == 101) return 200.0 / fy;                       // psi
+    if (code == 102) return 14.0 / fy;                        // kgf/cm2
+    if (code == 105) return std::max(0.8 * root, 14.0) / fy;  // kgf/cm2
+    if (code == DesignCode::Is456) return 0.85 / fy;          // 26.5.1.1
+    // ACI 318 and codes with its rule, psi; with the limit of fy: ACI 318-19 9.6.1.2
     if (IsOneOf(code, 103, 106, 112, 120, 170, 171, 183)) return std::max(3.0 * root, 200.0) / fy;
     if (IsOneOf(code, 188, 196)) return std::max(3.0 * root, 200.0) / std::min(fy, 80000.0);
+    // KCI, KDS and ACI 318M, N/mm2
     if (IsOneOf(code, 116, 121, 124, 131, 132, 133, 134, 167, 168, 173, 174, 180, 184, 198, 199))
         return std::max(0.25 * root, 1.4) / fy;
     if (IsOneOf(code, 189, 197)) return std::max(0.25 * root, 1.4) / std::min(fy, 550.0);

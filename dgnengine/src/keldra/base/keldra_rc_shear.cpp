@@ -127,7 +127,8 @@ void PunchingByCompressionZone(DGNCALC_CONC_VC_2WAY& rec)
     rec.dVcLimit = (raisedLimit ? 0.58 : 0.34) * fck * rec.dBo * rec.dCu;
 }
 
-// Punching strength as the least of three stresses: by column shape, by perimeter, and the upper value.
+// Punching strength as the least of three stresses: by column shape, by perimeter, and the upper value. For
+// the ACI ids as ACI 318-19 table 22.6.5.2, without its size factor.
 void PunchingByShape(DGNCALC_CONC_VC_2WAY& rec)
 {
     const double root = Root(rec.dFck);

@@ -27,15 +27,15 @@ DGN_BARSPACE_MATL_CHK CheckAtLeast(double value, double limit)
 double CKeldraRC::Get_ClearRebarGap_Column(int code, double db) const
 {
     double gap = 0.0;
-    if (IsOneOf(code, 101, 103, 106, 112, 120, 170, 171, 183, 188, 196, 208, 210, 214, 216))
-        gap = std::max(1.5 * db, 1.5);
+    if (IsAciInch(code) || IsOneOf(code, 101, 103, 106, 112, 120, 208, 210, 214, 216))
+        gap = std::max(1.5 * db, 1.5);  // in; as ACI 318-19 25.2.3
     else if (IsOneOf(code, 102, 105, 107))
-        gap = std::max(1.5 * db, 4.0);
-    else if (IsOneOf(code, 116, 121, 124, 131, 132, 133, 134, 173, 174, 180, 184, 189, 197, 198, 199, 207,
-                     209, 211, 212, 213, 215, 217, 221, 222, 223, 224, 3011, 3035))
-        gap = std::max(1.5 * db, 40.0);
+        gap = std::max(1.5 * db, 4.0);  // cm
+    else if (IsKds(code) || IsAciMetric(code) ||
+             IsOneOf(code, 116, 121, 207, 209, 211, 212, 213, 215, 217, 221, 222, 223, 224, 3011, 3035))
+        gap = std::max(1.5 * db, 40.0);  // mm; 116, 121: KCI
     else if (code == 119)
-        gap = std::max(db, 20.0);
+        gap = std::max(db, 20.0);  // EN 1992-1-1 8.2 (2)
     else if (code == DesignCode::Is456)
         gap = std::max(db, 30.0);
     return std::max(gap, 4.0 / 3.0 * Get_GravelDia(code));
@@ -156,14 +156,15 @@ bool CKeldraRC::CheckSpaceByMatl(const DGN_BARSPACE_MATL_INP& inp, DGN_BARSPACE_
     return true;
 }
 
-// Largest bar spacing that controls cracking, for the clear cover cc; exposure 0 is dry.
+// Largest bar spacing that controls cracking, for the clear cover cc; exposure 0 is dry. The form is that of
+// ACI 318-19 table 24.3.2.
 bool CKeldraRC::CalcSpaceByCrack(int code, double cc, double fy, int exposure, DGNRCS_CRACK_RES& res) const
 {
     res = {};
     double kcr = 0.0;
     double k1 = 375.0;
     double k2 = 300.0;
-    if (code == 121) {
+    if (code == 121) {  // KCI
         kcr = 210.0;
     } else if (IsKds(code)) {
         kcr = exposure != 0 ? 210.0 : 280.0;

@@ -63,13 +63,14 @@ double CKeldraRC::GetecuKDS(double fck) const
 // Codes of ultimate-strength design; 0 for others.
 double CKeldraRC::Get_UltimateStrain_Concrete(int code, double fck) const
 {
-    if (IsOneOf(code, 101, 102, 103, 105, 106, 107, 112, 120, 131, 133, 170, 171, 173, 174, 180, 183, 184,
-                188, 189, 196, 197))
-        return 0.003;
+    if (IsAci(code) || IsOneOf(code, 101, 102, 103, 105, 106, 107, 112, 120, 131, 133))
+        return 0.003;  // 131, 133: KDS
     if (code == DesignCode::Is456) return 0.0035;
+    // KCI, the other KDS ids without a stress-strain relation, and codes that take the user's strain as they
+    // do
     if (IsOneOf(code, 116, 117, 118, 121, 124, 167, 168, 198))
         return IsNonZeroTol(m_dEcuUser, tol) ? m_dEcuUser : 0.003;
-    if (code == 119) return EcuEn1992(fck);
+    if (code == 119) return EcuEn1992(fck);  // EN 1992-1-1
     if (IsKdsWithRelation(code)) return GetecuKDS(fck);
     return 0.0;
 }
@@ -85,10 +86,12 @@ double CKeldraRC::Get_ecu(int code) const
         const double ecu = Get_UltimateStrain_Concrete(code, fck);
         return IsZeroTol(ecu, tol) ? 0.003 : ecu;
     }
-    if (IsOneOf(code, 109, 110, 113, 114, 172, 175, 176, 177, 178, 187, 154)) return 0.0035;
+    if (IsCsaCode(code) || IsSnipCode(code) ||
+        IsOneOf(code, DesignCode::Bs8110, DesignCode::Is456, 110, 154, 187))
+        return 0.0035;
     if (code == DesignCode::Jtj) return 0.003;
     if (IsGbCode(code)) return fck < 50.0000001 ? 0.0033 : std::max(0.002, 0.0033 - 1e-5 * (fck - 50));
-    if (IsOneOf(code, 119, DesignCode::En1992, 213)) return EcuEn1992(fck);
+    if (IsEn1992Code(code) || code == 213) return EcuEn1992(fck);
     if (HasFactorSets(code)) return Get_Epsilon_cu_LRFD(fck);
     if (IsOneOf(code, 162, 165)) return fck <= 50 ? 0.0033 : std::max(0.003, 0.0033 - 1e-5 * (fck - 50));
     if (IsEnByCubeStrength(code)) {
@@ -169,8 +172,8 @@ double CKeldraRC::Getesu(int, const double& fy, const double& Es) const
 
 double CKeldraRC::Get_Strain_Rebar(int code, double fy, double Es) const
 {
-    const bool listed =
-        IsKciCode(code) || IsAci(code) || IsOneOf(code, 101, 102, 103, 105, 106, 107, 112, 114, 116, 120);
+    const bool listed = IsKciCode(code) || IsAci(code) ||
+                        IsOneOf(code, DesignCode::Is456, 101, 102, 103, 105, 106, 107, 112, 116, 120);
     return listed ? SafeDivideTol(fy, Es, tol) : 0.0;
 }
 
@@ -187,12 +190,13 @@ double CKeldraRC::Get_Strain_Minimum(int code, double fy, double Es) const
 double CKeldraRC::Get_Strain_TensionControl(int code, double fy) const
 {
     const double epsy = SafeDivideTol(fy, Get_ElasticModulus_Rebar(code), tol);
+    // ACI 318 without the size effect in shear, and codes with its limit
     if (IsOneOf(code, 112, 120, 170, 171, 173, 174, 180, 183, 184)) return 0.005;
-    if (code == DesignCode::Is456) return epsy / 1.15 + 0.002;
+    if (code == DesignCode::Is456) return epsy / 1.15 + 0.002;  // 38.1 (f)
     if (IsKciCode(code) || IsOneOf(code, 221, 222, 223, 224)) {
         return IsLessEqualTol(fy, 400, tol) ? 0.005 : 2.5 * epsy;
     }
-    if (IsAciWithSizeEffect(code)) return epsy + 0.003;
+    if (IsAciWithSizeEffect(code)) return epsy + 0.003;  // ACI 318-19 table 21.2.2
     return 0.0;
 }
 
@@ -219,7 +223,7 @@ bool CKeldraRC::GetStrainLimits4RC(double fy, double& epscl, double& epstl) cons
 // Strain εc3 of the bilinear law of EN 1992-1-1 table 3.1.
 double CKeldraRC::GetCompStrainLimit(int code, double fck) const
 {
-    if (!IsOneOf(code, 110, 119, DesignCode::En1992)) return 0.0;
+    if (!(IsEn1992Code(code) || code == 110)) return 0.0;
     return IsGreaterTol(fck, 50, tol) ? 0.00175 + 0.00055 * (fck - 50) / 40 : 0.00175;
 }
 
@@ -249,8 +253,9 @@ double CKeldraRC::Get_SubBarStrength(double dia) const
 // In the units of the code; 0 for a code without a modulus of its own.
 double CKeldraRC::Get_ElasticModulus_Rebar(int code) const
 {
-    if (IsKciCode(code) || IsAciMetric(code) || IsOneOf(code, 114, 116, 119, 221, 222, 223, 224))
-        return 200000.0;
+    if (IsKciCode(code) || IsAciMetric(code) ||
+        IsOneOf(code, DesignCode::Is456, 116, 119, 221, 222, 223, 224))
+        return 200000.0;  // 116: KCI, 119: EN 1992-1-1
     if (IsAciInch(code)) return 2.9e7;
     return 0.0;
 }

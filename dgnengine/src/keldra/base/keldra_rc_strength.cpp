@@ -89,10 +89,11 @@ double CKeldraRC::Get_fc_Common_LSD(double fck, double size) const
         case DesignCode::Bs8110: return Divide(fck, Get_Gammac_BS());
         case 110: return Divide(fck, Get_Gammac_EN());
         case 111:
-        case 123: return Divide(1.4 * GbConcreteStrength(fck), Get_Gammac_GB());
+        case 123: return Divide(1.4 * GbConcreteStrength(fck), Get_Gammac_GB());  // GB 50010
         case 113:
-        case 172: return Get_Phic_CSA() * fck;
+        case 172: return Get_Phic_CSA() * fck;  // CSA
         case DesignCode::Is456: return Divide(fck, Get_Gammac_IS());
+        // EN 1992-1-1 (3.15) with the reduction of 3.1.7 (3), and its followers
         case 119:
         case 122:
         case 179:
@@ -114,7 +115,7 @@ double CKeldraRC::Get_fc_Common_LSD(double fck, double size) const
         case 175:
         case 176:
         case 177:
-        case 178: return fck * Get_Rb_Fact();
+        case 178: return fck * Get_Rb_Fact();  // SNiP
         case 187: return 0.45 * fck;
         default: return fck;
     }
@@ -142,11 +143,11 @@ double CKeldraRC::Get_ft_Common_LSD(double fy, bool applyGammab, int) const
         case 119:
         case 122:
         case 179:
-        case 193: return Divide(fy, Get_Gammas_EN());
+        case 193: return Divide(fy, Get_Gammas_EN());  // EN 1992-1-1, its followers and 110
         case 111:
-        case 123: return Divide(1.1 * GbBarStrength(code, fy), Get_Gammas_GB());
+        case 123: return Divide(1.1 * GbBarStrength(code, fy), Get_Gammas_GB());  // GB 50010
         case 113:
-        case 172: return Get_Phis_CSA() * fy;
+        case 172: return Get_Phis_CSA() * fy;  // CSA
         case DesignCode::Is456: return Divide(fy, Get_Gammas_IS());
         case 135:  // here the factor multiplies
         case 166: return fy * Get_Gammas_EN();
@@ -170,6 +171,7 @@ double CKeldraRC::Get_ft_Common_LSD(double fy, double dia) const
 double CKeldraRC::Get_MaxFy_Rebar(int code, double fy) const
 {
     if (code == DesignCode::Is456 || IsKds(code)) return std::min(fy, 600.0);
+    // KCI and ACI 318M
     if (IsOneOf(code, 116, 121, 167, 168) || IsAciMetric(code)) return std::min(fy, 550.0);
     if (IsAciInch(code)) return std::min(fy, 80000.0);
     return fy;
@@ -177,8 +179,8 @@ double CKeldraRC::Get_MaxFy_Rebar(int code, double fy) const
 
 double CKeldraRC::GetMaxFySlab(int code, double fy) const
 {
-    if (IsOneOf(code, 188, 196)) return std::min(fy, 100000.0);
-    if (IsOneOf(code, 189, 197)) return std::min(fy, 690.0);
+    if (IsOneOf(code, 188, 196)) return std::min(fy, 100000.0);  // ACI 318, psi
+    if (IsOneOf(code, 189, 197)) return std::min(fy, 690.0);     // ACI 318M, N/mm2
     return Get_MaxFy_Rebar(code, fy);
 }
 
@@ -206,7 +208,7 @@ double CKeldraRC::Get_Ecm(double fck) const
     return 22000.0 * std::pow(std::max(Get_fcm(fck), 0.0) / 10.0, 0.3);
 }
 
-// Mean tensile strength, MPa.
+// Mean tensile strength, MPa. EN 1992-1-1 table 3.1.
 double CKeldraRC::Get_fctm(double f) const
 {
     if (IsEn1992Code(GetDgnCode()) && f > 50.0) return 2.12 * std::log(1.0 + (f + 8.0) / 10.0);
@@ -230,10 +232,10 @@ double CKeldraRC::Get_Fcr() const
     const double root = Root(m_dFc);
     if (IsRCCodeAASHTO(code)) return 0.24 * root;
     switch (code) {
-        case 154: return 0.4 * root;
-        case 155: return 7.5 * root;
-        case 156: return 2.0 * root;
-        case 199: return 0.63 * GetLambda4LightweightConcrete() * root;
+        case 154: return 0.4 * root;                                     // N/mm2
+        case 155: return 7.5 * root;                                     // psi
+        case 156: return 2.0 * root;                                     // kgf/cm2
+        case 199: return 0.63 * GetLambda4LightweightConcrete() * root;  // KDS
         default: return 0.0;
     }
 }
@@ -251,6 +253,7 @@ double CKeldraRC::Get_ModularRatio() const
 double CKeldraRC::GetConcFact(int code) const
 {
     if (code == DesignCode::Is456) return 0.67 / 1.5;
+    // 1 for EN 1992 and its follower 179, GB 50010, CSA (172), SNiP (176), and others
     return IsOneOf(code, 110, 111, 119, 122, 123, 162, 166, 172, 176, 179, 187) ? 1.0 : 0.85;
 }
 double CKeldraRC::GetRebarFact(int code, double) const

@@ -96,7 +96,7 @@ double CKeldraRC::Calcest(int code, const double& fy, const double& Es) const
 {
     if (IsKciCode(code))
         return IsLessEqualTol(fy, 400.0, DGN_TOLERANCE) ? 0.005 : 2.5 * SafeDivideTol(fy, Es, DGN_TOLERANCE);
-    if (IsOneOf(code, 185, 186, 194, 200)) {
+    if (IsOneOf(code, 185, 186, 194, 200)) {  // AASHTO LRFD with limits by fy
         double compression, tension;
         GetStrainLimits4RC(fy, compression, tension);
         return tension;

@@ -25,11 +25,12 @@ enum class Family
 
 Family FamilyOf(int code)
 {
+    // KCI and KDS, but for 198
     if (IsOneOf(code, 116, 121, 124, 131, 132, 133, 134, 167, 168, 199)) return Family::Sixth;
-    if (IsOneOf(code, 170, 171, 183)) return Family::Inch;
-    if (IsOneOf(code, 173, 174, 180, 184)) return Family::Metric;
-    if (IsOneOf(code, 188, 196)) return Family::InchSize;
-    if (IsOneOf(code, 189, 197)) return Family::MetricSize;
+    if (IsOneOf(code, 170, 171, 183)) return Family::Inch;         // ACI 318
+    if (IsOneOf(code, 173, 174, 180, 184)) return Family::Metric;  // ACI 318M
+    if (IsOneOf(code, DesignCode::AciInch, 196)) return Family::InchSize;
+    if (IsOneOf(code, DesignCode::AciMetric, 197)) return Family::MetricSize;
     return Family::None;
 }
 
@@ -62,6 +63,7 @@ double CRCSCalcVN::CalcVc(const DGNRCS_CALC_VN& rec, DGNRCS_RES_VC& res)
         case Family::None: return 0.0;
     }
 
+    // The expressions of ACI 318-19 table 22.5.5.1 without axial force; of (a) and (b) the smaller counts.
     res.dRhow = Calcrhow(rec);
     res.dAv = rec.dAv;
     res.dAvmin = CalcAvmin(rec);
@@ -89,7 +91,7 @@ double CRCSCalcVN::CalcLambdas(const DGNRCS_CALC_VN& rec)
     return CalcLambdas(rec.nDgnCode, rec.dEffDepth);
 }
 
-// Size-effect factor for the effective depth d, at most 1.
+// Size-effect factor for the effective depth d, at most 1. ACI 318-19 22.5.5.1.3.
 double CRCSCalcVN::CalcLambdas(int code, double d)
 {
     switch (FamilyOf(code)) {
@@ -150,11 +152,11 @@ double CRCSCalcVN::CalcAvmin(const DGNRCS_CALC_VN& rec)
     const int code = rec.nDgnCode;
     const double perStress = Divide(rec.dBw, rec.dFys);
     const double root = Root(rec.dFck);
-    if (code == DesignCode::Is456) return 0.4 * 1.15 * perStress;
-    if (code == 116) return 0.35 * perStress;
+    if (code == DesignCode::Is456) return 0.4 * 1.15 * perStress;  // 26.5.1.6
+    if (code == 116) return 0.35 * perStress;                      // KCI
     if (FamilyOf(code) == Family::Sixth) return std::max(0.35, 0.0625 * rec.dLambda * root) * perStress;
     if (IsAciMetric(code)) return std::max(0.35, 0.062 * root) * perStress;
-    if (IsAciInch(code)) return std::max(50.0, 0.75 * root) * perStress;
+    if (IsAciInch(code)) return std::max(50.0, 0.75 * root) * perStress;  // as ACI 318-19 table 9.6.3.4
     return 0.0;
 }
 
@@ -162,7 +164,7 @@ double CRCSCalcVN::CalcAvmin(const DGNRCS_CALC_VN& rec)
 double CRCSCalcVN::CalcVcAvmin(const DGNRCS_CALC_VN& rec)
 {
     switch (FamilyOf(rec.nDgnCode)) {
-        case Family::InchSize: return RootForce(rec);
+        case Family::InchSize: return RootForce(rec);  // ACI 318-19 9.6.3.1
         case Family::MetricSize: return 0.083 * RootForce(rec);
         default: return 0.5 * CalcVc(rec, nullptr);
     }
@@ -181,7 +183,7 @@ double CRCSCalcVN::CalcphiVs(const DGNRCS_CALC_VN& rec, double phi)
 // Largest concrete strength that the shear formulas may use: the square of the largest sqrt(f'c).
 double CRCSCalcVN::GetMaxFck(int code)
 {
-    if (code == 116) return 8.37 * 8.37;
+    if (code == 116) return 8.37 * 8.37;  // KCI
     if (FamilyOf(code) == Family::Sixth) return 8.4 * 8.4;
     if (IsAciMetric(code)) return 8.3 * 8.3;
     if (IsAciInch(code)) return 10000.0;
@@ -197,8 +199,8 @@ double CRCSCalcVN::GetFck(int code, double fck)
 double CRCSCalcVN::GetMaxFys(int code, bool raised)
 {
     if (code == DesignCode::Is456) return std::numeric_limits<double>::max();
-    if (IsOneOf(code, 116, 121, 167, 168)) return 400.0;
-    if (IsOneOf(code, 124, 131, 133)) return 500.0;
+    if (IsOneOf(code, 116, 121, 167, 168)) return 400.0;  // KCI
+    if (IsOneOf(code, 124, 131, 133)) return 500.0;       // KDS
     if (IsKdsWithRelation(code)) return raised ? 600.0 : 500.0;
     if (IsAciMetric(code)) return 420.0;
     if (IsAciInch(code)) return 60000.0;
@@ -213,10 +215,10 @@ double CRCSCalcVN::GetFys(int code, double fy, bool raised)
 // k of Vs,max = k lambda sqrt(f'c) bw d.
 double CRCSCalcVN::GetVsmaxFactor(int code)
 {
-    if (IsOneOf(code, 101, 103, 106, 112, 120, 170, 171, 183, 188, 196)) return 8.0;
-    if (code == 102) return 2.1;
-    if (code == 105) return 2.12;
-    if (IsOneOf(code, 116, 121, 124, 131, 133, 167, 168)) return 2.0 / 3.0;
+    if (IsAciInch(code) || IsOneOf(code, 101, 103, 106, 112, 120)) return 8.0;  // psi
+    if (code == 102) return 2.1;                                                // kgf/cm2
+    if (code == 105) return 2.12;                                               // kgf/cm2
+    if (IsOneOf(code, 116, 121, 124, 131, 133, 167, 168)) return 2.0 / 3.0;     // KCI and KDS
     if (IsAciMetric(code)) return 0.66;
     return 0.0;
 }

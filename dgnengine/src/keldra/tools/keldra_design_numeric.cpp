@@ -72,13 +72,14 @@ void CKeldra_Design::SetNoneZeroMin(double& target, const double& candidate) con
     if (std::fabs(candidate) >= Get_ZERO()) target = std::min(target, candidate);
 }
 
+// Shear modulus of steel: the value of the steel code, else that of elasticity.
 double CKeldra_Design::Get_Gs(double Es, double poisson, int code) const
 {
-    if (IsOneOf(code, 9, 16, 17, 26, 27)) return 810.0;
-    if (code == 20) return 81000.0;
-    if (IsOneOf(code, 23, 34, 41, 42, 43)) return 79000.0;
-    if (IsOneOf(code, 24, 25, 30, 32, 35, 37, 1001, 1003)) return 11200.0;
-    if (IsOneOf(code, 28, 29, 31, 33, 36, 38, 1002, 1004)) return 77200.0;
+    if (IsOneOf(code, 9, 16, 17, 26, 27)) return 810.0;                     // tonf/cm2
+    if (code == 20) return 81000.0;                                         // N/mm2
+    if (IsOneOf(code, 23, 34, 41, 42, 43)) return 79000.0;                  // N/mm2
+    if (IsOneOf(code, 24, 25, 30, 32, 35, 37, 1001, 1003)) return 11200.0;  // ksi
+    if (IsOneOf(code, 28, 29, 31, 33, 36, 38, 1002, 1004)) return 77200.0;  // N/mm2
     return Es / (2.0 * (1.0 + poisson));
 }
 
@@ -92,6 +93,7 @@ void CKeldra_Design::GetCodeUnit(T_DGN_UNIT_INDEX& unit, int code) const
     CSorvath_Tool::GetUnitSystemByCode(code, unit);
 }
 
+// Factor ξ of sustained loads; at 3, 6, 12 and 60 months that of ACI 318-19 table 24.2.4.1.3.
 double CKeldra_Design::GetDurationFactor(int months) const
 {
     switch (months) {
@@ -108,6 +110,7 @@ double CKeldra_Design::GetDurationFactor(int months) const
     }
 }
 
+// Creep coefficient by the age at loading, IS 456 6.2.5.1.
 double CKeldra_Design::GetDurationFactor_IS(int days) const
 {
     switch (days) {

@@ -3,8 +3,9 @@
 #include <algorithm>
 #include <cmath>
 
-#include "keldra/base/code_list.h"
+#include "keldra/base/code_groups.h"
 #include "keldra/keldra_tolerance.h"
+#include "platform/unit_index.h"
 
 void CKeldra_Tool::GetBarNoPerLayerOfBeam(UINT total, UINT perLayer, CArray<UINT>& layers, bool adjust) const
 {
@@ -30,18 +31,19 @@ double CKeldra_Tool::GetMiddleM(const DGN_MOMENT& moment) const
 
 bool CKeldra_Tool::GetUnitIndexByDesignCode(int code, int& force, int& length) const
 {
-    force = 2;
-    length = 0;
-    if (IsOneOf(code, 105, 116, 191)) {
-        force = 0;
-        length = 1;
+    force = ForceIndex::N;
+    length = LengthIndex::Mm;
+    if (IsOneOf(code, 105, 116, 191)) {  // 116: KCI
+        force = ForceIndex::Kgf;
+        length = LengthIndex::Cm;
         return true;
     }
-    if (IsOneOf(code, 112, 170, 171, 183, 188, 196)) {
-        force = 4;
-        length = 3;
+    if (IsAciInch(code) || code == 112) {
+        force = ForceIndex::Lbf;
+        length = LengthIndex::In;
         return true;
     }
+    // EN 1992-1-1 (119), KCI, KDS and ACI 318M
     return IsOneOf(code, 119, 121, 124, 131, 132, 133, 134, 173, 174, 184, 189, 197, 198, 199);
 }
 

@@ -20,11 +20,12 @@ double Column::Get_MaxBarRatio(double r)
     const bool highClass = dgnClass == 3 || dgnClass == 4;
     const bool tiny = proposed < DGN_TOLERANCE;
     double limit = 0.08;
+    // AASHTO, and codes with its limit
     if (highClass && (IsOneOf(code, 151, 154, 155) || IsRCCodeAASHTOSince07(code)))
         limit = 0.06;
-    else if ((code == 112 && dgnClass == 1) || IsOneOf(code, 135, 156, 166))
+    else if ((code == 112 && dgnClass == 1) || HasFactorSets(code) || code == 156)
         limit = 0.06;
-    else if (code == 180)
+    else if (code == 180)  // after ACI 318M
         limit = 0.04;
     else if (tiny &&
              (IsEnByCubeStrength(code) || (code == DesignCode::En1992 && IsOneOf(GetNatlAnnex(), 0, 1, 2))))
@@ -44,7 +45,7 @@ double Column::Get_MinBarRatio(double r)
         limit = std::max(byStrength, seismic ? 0.01 : 0.0);
     } else if (code == DesignCode::En1992) {
         limit = IsOneOf(GetNatlAnnex(), 0, 1) ? 0.002 : GetNatlAnnex() == 2 ? 0.003 : 0.0;
-    } else if (IsOneOf(code, DesignCode::Is456, 179, 193)) {
+    } else if (code == DesignCode::Is456 || IsEnByCubeStrength(code)) {
         limit = 0.002;
     } else if (HasFactorSets(code)) {
         limit = IsEqSpecialProv() ? 0.01 : byStrength;

@@ -68,9 +68,9 @@ bool IsShortInSway(double lu, double r, double Pu, double fck, double Ag)
 // Least eccentricity of the axial force at section depth D, in mm, cm or in as the code; 0 where it has none.
 double LeastEccentricity(int code, double D)
 {
-    if (IsAciGroup(code) || code == 154) return 15.0 + 0.03 * D;
-    if (IsOneOf(code, 104, 105, 156)) return 1.5 + 0.03 * D;
-    if (IsOneOf(code, 112, 155)) return 0.6 + 0.03 * D;
+    if (IsAciGroup(code) || code == 154) return 15.0 + 0.03 * D;  // mm; as ACI 318M-19 6.6.4.5.4
+    if (IsOneOf(code, 104, 105, 156)) return 1.5 + 0.03 * D;      // cm
+    if (IsOneOf(code, 112, 155)) return 0.6 + 0.03 * D;           // in
     return 0.0;
 }
 
@@ -128,6 +128,7 @@ bool Slender::IsSingleCurve(bool a)
 
 bool Slender::Is_OnlyGravity()
 {
+    // AASHTO (151, 157, 169, 185), the limit-state bridge codes (135, 166), and others
     return IsOneOf(nDgnCode, 104, 135, 151, 155, 156, 157, 166, 169, 185);
 }
 
@@ -198,6 +199,7 @@ int Slender::CmCase(bool a, double M1, double M2, bool& single)
     return single ? first + 2 : first + 3;
 }
 
+// Cm = 0.6 ± 0.4 M1/M2, as ACI 318-19 6.6.4.5.3.
 bool Slender::Calc_CmFactor(bool a, double& cm, int& cmCase)
 {
     if (cm > 0) return false;
@@ -220,7 +222,8 @@ bool Slender::Calc_CmFactor(bool a, double& cm, int& cmCase)
 
 // --- Magnifiers ----------------------------------------------------------------------------------
 
-// Q = sum Pu * drift / (Vus * storey height). A storey without height counts as unstable.
+// Q = sum Pu * drift / (Vus * storey height). A storey without height counts as unstable. ACI
+// 318-19 6.6.4.4.1.
 double Slender::StabilityIndex(bool a) const
 {
     const int dir = 1 - AxisIndex(a);
@@ -244,6 +247,7 @@ double Slender::SustainedRatio(bool a, bool braced) const
     return std::fabs(dPD + dPL) < DGN_TOLERANCE ? 0.0 : LoadShare(dPD, dPu);
 }
 
+// By the stability index or by the sums of the storey, as ACI 318-19 6.6.4.6.2 (a) and (b).
 double Slender::SwayMagnifier(bool a, bool braced, double ratio) const
 {
     const int i = AxisIndex(a);
@@ -275,6 +279,7 @@ bool Slender::Get_MomMagnifier(bool a, bool braced, double ratio, double& dns, d
         else
             Calc_CmFactor(a, Cm, cmCase);
         betaD = SustainedRatio(a, braced);
+        // 0.4 Ec Ig / (1 + beta) and Pc as ACI 318-19 6.6.4.4.4 (a) and 6.6.4.4.2
         EI = (code == 154 ? 0.25 : 0.4 / (1.0 + betaD)) * dEc * dIg[i];
         const double klu = dK[i] * dLu[i];
         Pc = klu != 0 ? kPi * kPi * EI / (klu * klu) : 0.0;

@@ -15,7 +15,7 @@ constexpr int AxisIndex(bool firstAxis)
 // EN 1992-1-1 and its followers.
 constexpr bool IsNominalCurvature(int code)
 {
-    return IsOneOf(code, DesignCode::En1992, 179, 193);
+    return code == DesignCode::En1992 || IsEnByCubeStrength(code);
 }
 
 // The moment of larger magnitude; the first of equals.
