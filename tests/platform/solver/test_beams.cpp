@@ -102,6 +102,24 @@ TEST(Beams, HingesAndEndSprings)
     }
 }
 
+// With all three springs at work only the middle one is pressed; the beam then tips onto the first.
+TEST(Beams, TipsBackOntoASpringThatHadLifted)
+{
+    M m;
+    for (const UINT node : {1u, 2u, 3u}) {
+        m.Hold(m.Node(node * L), "110101");
+        if (node > 1) m.Beam(node - 1, node);
+        m.edit.AddNspr(PackKey(node, 1), {.nType = T_NSPRD_D::CompressionOnly, .dValue = 1e6});
+    }
+    m.Load(1, {0.0, 0.0, 100.0});
+    m.Load(2, {0.0, 0.0, -1000.0});
+    m.Load(3, {0.0, 0.0, 150.0});
+    ASSERT_TRUE(m.Solve());
+    EXPECT_NEAR(m.R(1, Dof::Z), 50.0, 1e-6);
+    EXPECT_NEAR(m.R(2, Dof::Z), 700.0, 1e-6);
+    EXPECT_EQ(m.R(3, Dof::Z), 0.0);
+}
+
 TEST(Beams, ShearJumpsAtAConcentratedLoad)
 {
     M m;

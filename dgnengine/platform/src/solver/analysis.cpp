@@ -18,14 +18,14 @@ public:
     }
 
     // False for a mechanism. Both tests are made on the matrix scaled to a unit diagonal, so that they don't
-    // depend on the units.
-    bool Factorise(const std::vector<bool>& active)
+    // depend on the units. Springs that aren't active keep idleShare of their stiffness.
+    bool Factorise(const std::vector<bool>& active, double idleShare = 0.0)
     {
         if (m_K.rows() == 0) return true;
         Eigen::VectorXd diagonal = m_diagonal;
         for (size_t i = 0; i < active.size(); ++i) {
             const Structure::OneWaySpring& spring = m_structure.oneWaySprings[i];
-            if (active[i]) diagonal[m_structure.equationOf[spring.dof]] += spring.stiffness;
+            diagonal[m_structure.equationOf[spring.dof]] += (active[i] ? 1.0 : idleShare) * spring.stiffness;
         }
         for (int i = 0; i < m_K.rows(); ++i) m_K.valuePtr()[m_K.outerIndexPtr()[i]] = diagonal[i];
         m_ldlt.factorize(m_K);
@@ -57,12 +57,56 @@ public:
         return displacements;
     }
 
+    // The motion times the matrix last factorised times the motion.
+    double Work(const Eigen::VectorXd& motion) const
+    {
+        const Eigen::VectorXd reduced = motion(m_structure.dofOf);
+        return reduced.dot(m_K.selfadjointView<Eigen::Lower>() * reduced);
+    }
+
 private:
     const Structure& m_structure;
     Eigen::SparseMatrix<double> m_K;
     Eigen::VectorXd m_diagonal;  // without the springs that act one way
     Eigen::SimplicialLDLT<Eigen::SparseMatrix<double>> m_ldlt;
 };
+
+using Springs = std::vector<Structure::OneWaySpring>;
+
+// The springs that are pushed their way. One that barely touches stays as it is, or rounding would switch it
+// for ever.
+std::vector<bool> Pushed(const Springs& springs, const Eigen::VectorXd& u, std::vector<bool> active)
+{
+    double touch = 0.0;
+    for (const auto& spring : springs) touch = std::max(touch, 1e-12 * std::fabs(u[spring.dof]));
+    for (size_t i = 0; i < springs.size(); ++i)
+        if (std::fabs(u[springs[i].dof]) > touch) active[i] = springs[i].sense * u[springs[i].dof] > 0.0;
+    return active;
+}
+
+// The multiple of a step from u at which the potential energy is least; infinite when it falls for ever.
+// The step solves the equations of `active` and `idleShare`, and does `work` on them.
+double BestMultiple(const Springs& springs, const std::vector<bool>& active, double idleShare,
+                    const Eigen::VectorXd& u, const Eigen::VectorXd& step, double work)
+{
+    const auto falls = [&](double t) {
+        double slope = (t - 1.0) * work;
+        for (size_t i = 0; i < springs.size(); ++i) {
+            const double d = step[springs[i].dof], w = u[springs[i].dof] + t * d;
+            const double real = springs[i].sense * w > 0.0 ? w : 0.0, assumed = active[i] ? w : idleShare * t * d;
+            slope += springs[i].stiffness * (real - assumed) * d;
+        }
+        return slope < 0.0;
+    };
+    double low = 0.0, high = 1.0;
+    while (falls(high))
+        if ((high *= 2.0) > 1e12) return HUGE_VAL;
+    for (int i = 0; i < 60; ++i) {
+        const double middle = (low + high) / 2.0;
+        (falls(middle) ? low : high) = middle;
+    }
+    return high;
+}
 
 }  // namespace
 
@@ -75,29 +119,40 @@ bool Analysis::Finish(State& state, const Eigen::VectorXd& load) const
 }
 
 // Starts with every spring at work, and solves again until just those work that are pushed their way.
+// Each round goes only as far as the energy falls, so that the search cannot circle. Where too few springs are
+// left to hold the structure, a trace of the idle ones shows which way it tips, until it meets another.
 bool Analysis::SolveOneWay(State& state) const
 {
     constexpr int kMaxRounds = 50;
-    const std::vector<Structure::OneWaySpring>& springs = structure.oneWaySprings;
+    constexpr double kTrace = 1e-6;
+    const Springs& springs = structure.oneWaySprings;
     const Eigen::VectorXd load = structure.loads * state.factors;
     Equations equations(structure);
     std::vector<bool> active(springs.size(), true);
+    Eigen::VectorXd u;
     for (int round = 0; round < kMaxRounds; ++round) {
-        if (!equations.Factorise(active)) return false;
-        const Eigen::VectorXd& u = state.displacements = equations.Displacements(load);
-
-        // A spring that barely touches stays as it is, or rounding would switch it for ever.
-        double touch = 0.0;
-        for (const auto& spring : springs) touch = std::max(touch, 1e-12 * std::fabs(u[spring.dof]));
-        const std::vector<bool> before = active;
+        const bool held = equations.Factorise(active);
+        if (!held && (round == 0 || !equations.Factorise(active, kTrace))) return false;
+        const double idleShare = held ? 0.0 : kTrace;
+        Eigen::VectorXd shifted = load;  // the traces are slack at u
         for (size_t i = 0; i < springs.size(); ++i)
-            if (std::fabs(u[springs[i].dof]) > touch) active[i] = springs[i].sense * u[springs[i].dof] > 0.0;
-        if (active != before) continue;
+            if (!held && !active[i]) shifted[springs[i].dof] += idleShare * springs[i].stiffness * u[springs[i].dof];
+        const Eigen::VectorXd& target = state.displacements = equations.Displacements(shifted);
 
-        if (!Finish(state, load)) return false;
-        for (size_t i = 0; i < springs.size(); ++i)
-            if (active[i]) state.reactions[springs[i].dof] -= springs[i].stiffness * u[springs[i].dof];
-        return true;
+        if (held && Pushed(springs, target, active) == active) {
+            if (!Finish(state, load)) return false;
+            for (size_t i = 0; i < springs.size(); ++i)
+                if (active[i]) state.reactions[springs[i].dof] -= springs[i].stiffness * target[springs[i].dof];
+            return true;
+        }
+        if (round == 0) {
+            u = target;
+        } else {
+            const Eigen::VectorXd step = target - u;
+            u += BestMultiple(springs, active, idleShare, u, step, equations.Work(step)) * step;
+        }
+        if (!u.allFinite()) return false;
+        active = Pushed(springs, u, active);
     }
     return false;
 }
