@@ -69,6 +69,18 @@ TEST(MovingLoad, SeveralWheels)
     EXPECT_EQ(Roll(input).dValue[Res::WheelLoadSum], 400.0);
 }
 
+TEST(MovingLoad, SelfWeightAtMidspanWhenTheResultantIsOffTheSpan)
+{
+    for (const double second : {90.0, 110.0}) {  // before the span, beyond it
+        DGN_MOVING_INP input = Train({{0.0, 100.0}, {15.0, second}});
+        input.Load.bSelfWeight = true;
+        const Res result = Roll(input);
+        EXPECT_EQ(result.dValue[Res::WeightSection], 5.0) << second;
+        EXPECT_NEAR(result.dValue[Res::WeightMoment], 100.0 / 8.0, 1e-9) << second;
+        EXPECT_NEAR(result.dValue[Res::WeightDeflection], 50.0 / 384.0, 1e-9) << second;
+    }
+}
+
 TEST(MovingLoad, DegenerateAndBadInput)
 {
     DGN_MOVING_INP input = Train({{0.0, 100.0}});

@@ -87,7 +87,7 @@ struct DGN_MOVING_RES
         Unused,
         // With bSelfWeight; the forces times load factor 1:
         LoadCentre,     // resultant of the train from the leading wheel, not above 0
-        WeightSection,  // where it stands at MomentStep
+        WeightSection,  // where it stands at MomentStep; midspan when that is off the span
         WeightShearLeft,
         WeightShearRight,  // positive too
         WeightMoment,      // at that section

@@ -93,7 +93,8 @@ double BestMultiple(const Springs& springs, const std::vector<bool>& active, dou
         double slope = (t - 1.0) * work;
         for (size_t i = 0; i < springs.size(); ++i) {
             const double d = step[springs[i].dof], w = u[springs[i].dof] + t * d;
-            const double real = springs[i].sense * w > 0.0 ? w : 0.0, assumed = active[i] ? w : idleShare * t * d;
+            const double real = springs[i].sense * w > 0.0 ? w : 0.0,
+                         assumed = active[i] ? w : idleShare * t * d;
             slope += springs[i].stiffness * (real - assumed) * d;
         }
         return slope < 0.0;
@@ -119,8 +120,8 @@ bool Analysis::Finish(State& state, const Eigen::VectorXd& load) const
 }
 
 // Starts with every spring at work, and solves again until just those work that are pushed their way.
-// Each round goes only as far as the energy falls, so that the search cannot circle. Where too few springs are
-// left to hold the structure, a trace of the idle ones shows which way it tips, until it meets another.
+// Each round goes only as far as the energy falls, so that the search cannot circle. Where too few springs
+// are left to hold the structure, a trace of the idle ones shows which way it tips, until it meets another.
 bool Analysis::SolveOneWay(State& state) const
 {
     constexpr int kMaxRounds = 50;
@@ -136,13 +137,15 @@ bool Analysis::SolveOneWay(State& state) const
         const double idleShare = held ? 0.0 : kTrace;
         Eigen::VectorXd shifted = load;  // the traces are slack at u
         for (size_t i = 0; i < springs.size(); ++i)
-            if (!held && !active[i]) shifted[springs[i].dof] += idleShare * springs[i].stiffness * u[springs[i].dof];
+            if (!held && !active[i])
+                shifted[springs[i].dof] += idleShare * springs[i].stiffness * u[springs[i].dof];
         const Eigen::VectorXd& target = state.displacements = equations.Displacements(shifted);
 
         if (held && Pushed(springs, target, active) == active) {
             if (!Finish(state, load)) return false;
             for (size_t i = 0; i < springs.size(); ++i)
-                if (active[i]) state.reactions[springs[i].dof] -= springs[i].stiffness * target[springs[i].dof];
+                if (active[i])
+                    state.reactions[springs[i].dof] -= springs[i].stiffness * target[springs[i].dof];
             return true;
         }
         if (round == 0) {

@@ -186,7 +186,9 @@ void CKeldraMovingLoad::CalcLoadBySelfWeight(Res& result) const
 {
     double* r = result.dValue;
     r[Res::LoadCentre] = CalcLoadCenter();
-    const double x = r[Res::MomentStep] + r[Res::LoadCentre], shear = CalcShearBySelfWeight();
+    // The resultant of a long train may stand off the span, where the formulas give a hogging moment.
+    const double L = m_Input.dSpan, resultant = r[Res::MomentStep] + r[Res::LoadCentre];
+    const double x = resultant > 0.0 && resultant < L ? resultant : L / 2.0, shear = CalcShearBySelfWeight();
     r[Res::WeightSection] = r[Res::WeightDeflectionSection] = x;
     r[Res::WeightShearLeft] = r[Res::WeightShearRight] = shear;
     r[Res::WeightMoment] = CalcMomentBySelfWeightAtLoadCenter(x);
