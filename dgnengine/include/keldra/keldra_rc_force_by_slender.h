@@ -8,6 +8,80 @@
 #include "keldra/keldra_rc_places.h"
 #include "platform/shape_index.h"
 
+// nCurvature. From UnitCm on the slenderness limit is that of single curvature.
+namespace SlenderCurvature {
+enum : int
+{
+    ByEndMoments,
+    Single,
+    Double,
+    UnitCm,          // Cm = 1
+    UnitCm2,         // the same
+    UnitCmByType,    // the same, reported apart for gravity-only and other codes
+    UnitCmIfDouble,  // as Single; Cm = 1 where a derived IsSingleCurve finds double curvature
+};
+}  // namespace SlenderCurvature
+
+// nCmCase. Cm = 0.6 + 0.4 M1/M2 in single curvature, 0.6 - 0.4 M1/M2 in double, else 1.
+namespace SlenderCmCase {
+enum : int
+{
+    None,             // the user's Cm, or none needed
+    Unit,             // SlenderCurvature::UnitCm and UnitCm2
+    GravityNoMoment,  // codes of Is_OnlyGravity
+    GravityByType,
+    GravitySingle,
+    GravityDouble,
+    GravitySway,
+    NoMoment,  // the other codes
+    ByType,
+    Single,
+    Double,
+    UnitIfDouble,
+};
+}  // namespace SlenderCmCase
+
+// nLimitCase.
+namespace SlenderLimitCase {
+enum : int
+{
+    NoMoment,  // also with nominal curvature
+    Single,
+    Double,
+    Sway,
+};
+}  // namespace SlenderLimitCase
+
+// nMagCase: what became of the non-sway magnifier.
+namespace SlenderMagCase {
+enum : int
+{
+    AsFound,
+    Unstable,  // 99.99
+    RaisedToOne,
+};
+}  // namespace SlenderMagCase
+
+// nMomentSource.
+namespace SlenderMoments {
+enum : int
+{
+    AtEnds,
+    FromAnalysis,  // at the design section
+};
+}  // namespace SlenderMoments
+
+// nEccnMinAxes: the axes with a least eccentricity.
+namespace SlenderAxes {
+enum : int
+{
+    None,
+    First,
+    Second,
+    Both,
+};
+}  // namespace SlenderAxes
+
 // Call order: Reset_Variables, the input fields, Get_ForceBySlender once per axis. The result fields then
 // hold every intermediate value. It needs nDgnCode, dPu, dFck, dAg, dEc and, per axis, bBraced, dK, dLu, dR,
 // dIg, dDim, dMu and the end moments; magnifiers also dPhi (by PhiPlace), nominal curvature dEs, dFcd and
@@ -97,7 +171,7 @@ public:
 
     // --- Input ---------------------------------------------------------------------------------------
     int32_t nDgnCode = 0;
-    int32_t nEccnMinAxes = 3;            // least eccentricity about: 1 first axis, 2 second, 3 both
+    int32_t nEccnMinAxes = SlenderAxes::Both;
     int32_t nHoopType = HoopType::Ties;  // picks PhiPlace::Spiral or Tied of dPhi
     bool bEndJFirst = true;              // reported end 1 is end J
     bool bBracedByQ = false;             // ACI and KDS codes: braced by the stability index
@@ -107,7 +181,7 @@ public:
     double dUserBetaBraced[2] = {};  // sustained part of the load; negative: 0.6
     double dUserBetaSway[2] = {};
     double dUserCm[2] = {};      // 0: calculated
-    int32_t nCurvature[2] = {};  // 0 by the end moments, 1 single, 2 double, 3 to 6 single with its own Cm
+    int32_t nCurvature[2] = {};  // SlenderCurvature
     double dK[2] = {};           // effective-length factor
     double dLu[2] = {};          // unsupported length
     double dStoreyHeight = 0;
@@ -134,7 +208,7 @@ public:
     double dStoreyPc[2] = {};
     double dStoreyVu[2] = {};     // by direction
     double dStoreyDrift[2] = {};  // by direction
-    int32_t nMomentSource = 0;    // 0 end moments, 1 moments at the design section from an analysis
+    int32_t nMomentSource = 0;    // SlenderMoments
     double dMAnalSway[2] = {};
     double dMAnalNonSway[2] = {};
     double dDeflection[2] = {};  // by direction
@@ -142,7 +216,7 @@ public:
     // --- Results -------------------------------------------------------------------------------------
     bool bComplete[2] = {};
     double dRatio[2] = {};       // slenderness over its limit; the frame method stores the slenderness
-    int32_t nLimitCase[2] = {};  // 0 no moments, 1 single curvature, 2 double, 3 sway
+    int32_t nLimitCase[2] = {};  // SlenderLimitCase
     double dMc[2] = {};
     double dEndMPart[2][4] = {};  // [axis]: sway and non-sway part at end 1, then at end 2
     double dEndM[2][2] = {};      // [axis][end]
@@ -150,11 +224,11 @@ public:
     double dM2[2] = {};
     double dDeltaNs[2] = {};
     double dDeltaS[2] = {};
-    int32_t nMagCase[2] = {};      // 1 unstable (99.99), 2 raised to 1
+    int32_t nMagCase[2] = {};      // SlenderMagCase
     double dStiffness[2][3] = {};  // [axis]: beta d, EI, critical load Pc
     double dQ[2] = {};             // stability index, by direction
     double dCm[2] = {};
-    int32_t nCmCase[2] = {};
+    int32_t nCmCase[2] = {};  // SlenderCmCase
     double dEccnMin[2] = {};
     double dMmin[2] = {};
     double dLambda[2] = {};       // k lu / r

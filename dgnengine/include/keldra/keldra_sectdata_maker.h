@@ -9,6 +9,30 @@
 
 struct T_LINE_G;
 
+// nLineKind of a column bar: its ColumnBarGroup, counted from 1.
+namespace ColumnBarLine {
+enum : int
+{
+    TopAndBottom = 1,
+    Sides,
+    Ring = TopAndBottom,
+    Outline = TopAndBottom,  // general sections in design
+    Chamfers = Sides,
+    RoundEnds = Sides,
+    OctagonSides = 3,
+    FlatEnd = OctagonSides,  // half track
+};
+}  // namespace ColumnBarLine
+
+// nLineKind of a beam bar.
+namespace BeamBarLine {
+enum : int
+{
+    Top = 1,
+    Bottom,
+};
+}  // namespace BeamBarLine
+
 // x runs across the width, y up the height, from the bottom left corner of the shape's bounding box.
 // Shapes (ShapeIndex) and their dimensions (ShapeDim):
 //   T                       H, B, web and flange thickness
@@ -47,8 +71,7 @@ public:
     // --- Columns -----------------------------------------------------------------------------------
     // Distance of the design bars from the outer face: the given one, or a default for 0.
     double Get_CvrThkOnColmDgn(int shape, const double* dims, double cover) const;
-    // Empties the bar set first. False when no bar results. Line kinds: 1 top and bottom faces or full
-    // circle, 2 sides, chamfers or round ends, 3 sides of octagons and the flat end of the half track.
+    // Empties the bar set first. False when no bar results. Line kinds: ColumnBarLine.
     bool Get_UmdRcColRbar(bool design, int shape, const double* dims, const _UMD_SECT_MAKER_COL_RBAR& input,
                           _UMD_RC_RBAR& bars) const;
     // Copies depths, counts, diameters and areas; cover and names of the target stay.
@@ -67,7 +90,7 @@ public:
     // --- Beams: T-section and rectangle ------------------------------------------------------------
     // Replaces a cover of 0 by its default.
     void Get_CvrThkOnBeamDgn(int shape, const double* dims, double& topCover, double& botCover) const;
-    // Line kinds: 1 top, 2 bottom. Empties the bar set first; false when no bar results. Design writes the
+    // Line kinds: BeamBarLine. Empties the bar set first; false when no bar results. Design writes the
     // default covers into the input.
     bool Get_UmdRcBeamRbar(bool design, int shape, const double* dims, _UMD_RC_BEAM_RBAR& input,
                            _UMD_RC_RBAR& bars) const;

@@ -31,7 +31,7 @@ struct SlenderColumn : CKeldra_RC_ForceBySlender
         dUserBetaBraced[i] = dUserBetaSway[i] = 0.6;
         dMu[i] = 100e6;
         dMPermanent[0][i] = 60e6;
-        nEccnMinAxes = 0;
+        nEccnMinAxes = SlenderAxes::None;
     }
     // Non-sway and sway moments at the ends, kNm.
     void SetMoments(double MI, double MJ, double MIs = 0, double MJs = 0)
@@ -208,11 +208,11 @@ TEST(ColumnSlenderness, LeastEccentricity)
 {
     SlenderColumn column(117);
     column.SetMoments(10, 10);
-    column.nEccnMinAxes = 1;
+    column.nEccnMinAxes = SlenderAxes::First;
     EXPECT_NEAR(column.Moment(), 1.6875 * 43.2, 0.02);
-    column.nEccnMinAxes = 2;
+    column.nEccnMinAxes = SlenderAxes::Second;
     EXPECT_NEAR(column.Moment(), 16.875, 0.002);
-    column.nEccnMinAxes = 1;
+    column.nEccnMinAxes = SlenderAxes::First;
     column.SetMoments(-100, -100);
     EXPECT_NEAR(column.Moment(), -168.75, 0.02) << "a larger moment keeps its sign";
 
@@ -248,7 +248,7 @@ TEST(ColumnSlenderness, InstabilityIsNeverMistakenForNoMagnification)
         column.dPu = c.Pu;
         column.dEc = c.Ec;
         EXPECT_NEAR(column.Moment(), 9999, 1e-6);
-        EXPECT_EQ(column.nMagCase[0], 1);
+        EXPECT_EQ(column.nMagCase[0], SlenderMagCase::Unstable);
     }
 }
 
@@ -256,7 +256,7 @@ TEST(ColumnSlenderness, MomentsOfAnAnalysisGrowByDeflection)
 {
     SlenderColumn column(117);
     column.SetMoments(100, 100);
-    column.nMomentSource = 1;
+    column.nMomentSource = SlenderMoments::FromAnalysis;
     column.dMAnalSway[0] = -60e6;
     column.dMAnalNonSway[0] = -20e6;
     column.dDeflection[1] = 10;

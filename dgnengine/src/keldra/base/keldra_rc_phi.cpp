@@ -224,16 +224,20 @@ double CKeldraRC::Calc_Phiw() const
 {
     if (!IsRCCodeAASHTO(GetDgnCode()) && !IsOneOf(GetDgnCode(), 154, 172)) return 1.0;
 
+    using namespace ShapeDim;
     const double* d = m_dSectDim;
     double slenderness = 0;
     switch (m_nSectType) {
         case ShapeIndex::Box:
-            slenderness = std::max((d[0] - 2 * d[3]) / d[2], (d[1] - 2 * d[2]) / d[3]);
+            slenderness = std::max((d[Height] - 2 * d[Flange]) / d[Web], (d[Width] - 2 * d[Web]) / d[Flange]);
             break;
         case ShapeIndex::Octagon:
-            slenderness = std::max({d[0] - 2 * d[3], d[1] - 2 * d[2], std::hypot(d[2], d[3])}) / d[4];
+            slenderness = std::max({d[Height] - 2 * d[ChamferY], d[Width] - 2 * d[ChamferX],
+                                    std::hypot(d[ChamferX], d[ChamferY])}) /
+                          d[OctagonWall];
             break;
-        case ShapeIndex::Track: slenderness = (d[1] - d[0]) / d[3]; break;
+        // The divisor is the fourth dimension, not TrackWall: left at 0, the wall counts as too slender.
+        case ShapeIndex::Track: slenderness = (d[Width] - d[Height]) / d[Flange]; break;
     }
     if (slenderness <= 15) return 1.0;
     if (slenderness <= 25) return 1 - 0.025 * (slenderness - 15);

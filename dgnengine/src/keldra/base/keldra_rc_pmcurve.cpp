@@ -115,8 +115,9 @@ bool CKeldraRC::Is_ConcComp(int, double angle, _UMD_RC_CONC_UNIT& unit, double x
 
 void CKeldraRC::Calc_Sect_HeightWidth(double& height, double& width)
 {
-    height = m_dSectDim[0];
-    width = m_nSectType == ShapeIndex::Pipe || m_nSectType == ShapeIndex::Disc ? height : m_dSectDim[1];
+    height = m_dSectDim[ShapeDim::Height];
+    width = m_nSectType == ShapeIndex::Pipe || m_nSectType == ShapeIndex::Disc ? height
+                                                                               : m_dSectDim[ShapeDim::Width];
 }
 
 // 100 mm.

@@ -61,17 +61,18 @@ bool CKeldra_SectData_Maker::Get_UmdRcConc(int shape, const double* dims, _UMD_R
                        (shape >= ShapeIndex::Track && shape <= ShapeIndex::HalfTrack);
     if (round && (circleDiv < 3 || circleDiv > 100000)) return false;
 
-    const double H = dims[0], B = dims[1], R = H / 2.0;
+    const double H = dims[ShapeDim::Height], B = dims[ShapeDim::Width], R = H / 2.0;
     const double step = 2.0 * kPi / circleDiv;
     switch (shape) {
         case ShapeIndex::T: {
-            const double tw = dims[2], tf = dims[3];
+            const double tw = dims[ShapeDim::Web], tf = dims[ShapeDim::Flange];
             AddBox(0.0, H - tf, B, H, conc);
             AddBox((B - tw) / 2.0, 0.0, (B + tw) / 2.0, H - tf, conc);
             return true;
         }
         case ShapeIndex::Box: {
-            const double tw = dims[2], top = dims[3], bottom = dims[5] == 0.0 ? top : dims[5];
+            const double tw = dims[ShapeDim::Web], top = dims[ShapeDim::Flange],
+                         bottom = dims[ShapeDim::SecondFlange] == 0.0 ? top : dims[ShapeDim::SecondFlange];
             AddBox(0.0, 0.0, B, bottom, conc);
             AddBox(0.0, H - top, B, H, conc);
             AddBox(0.0, bottom, tw, H - top, conc);
@@ -80,14 +81,15 @@ bool CKeldra_SectData_Maker::Get_UmdRcConc(int shape, const double* dims, _UMD_R
         }
         case ShapeIndex::Pipe:
             for (int k = 0; k < circleDiv; ++k)
-                AddRingPart(R, R, R - dims[1], R, k * step, (k + 1) * step, conc);
+                AddRingPart(R, R, R - dims[ShapeDim::PipeWall], R, k * step, (k + 1) * step, conc);
             return true;
         case ShapeIndex::Disc:
             for (int k = 0; k < circleDiv; ++k) AddDiscPart(R, R, R, k * step, (k + 1) * step, conc);
             return true;
         case ShapeIndex::Rectangle: AddBox(0.0, 0.0, B, H, conc); return true;
         case ShapeIndex::Octagon: {
-            const double c1 = dims[2], c2 = dims[3], t = dims[4];
+            const double c1 = dims[ShapeDim::ChamferX], c2 = dims[ShapeDim::ChamferY],
+                         t = dims[ShapeDim::OctagonWall];
             double inH, inB, c, d, dist, angle;
             // Without inner chamfers the legs are 0 and the parts still fit.
             CalcSectRegular_InOCT(dims, inH, inB, c, d, dist, angle);
@@ -103,7 +105,7 @@ bool CKeldra_SectData_Maker::Get_UmdRcConc(int shape, const double* dims, _UMD_R
             return true;
         }
         case ShapeIndex::SolidOctagon: {
-            const double c1 = dims[2], c2 = dims[3];
+            const double c1 = dims[ShapeDim::ChamferX], c2 = dims[ShapeDim::ChamferY];
             AddBox(c1, 0.0, B - c1, H, conc);
             AddPart({{0.0, c2}, {c1, 0.0}, {c1, H}, {0.0, H - c2}}, conc);
             AddPart({{B - c1, 0.0}, {B, c2}, {B, H - c2}, {B - c1, H}}, conc);
@@ -115,13 +117,13 @@ bool CKeldra_SectData_Maker::Get_UmdRcConc(int shape, const double* dims, _UMD_R
             for (int k = 0; k < circleDiv; ++k) {
                 const double cx = 2 * int64_t(k) < circleDiv ? B - R : R, a0 = (k - circleDiv / 4.0) * step;
                 if (shape == ShapeIndex::Track)
-                    AddRingPart(cx, R, R - dims[2], R, a0, a0 + step, conc);
+                    AddRingPart(cx, R, R - dims[ShapeDim::TrackWall], R, a0, a0 + step, conc);
                 else
                     AddDiscPart(cx, R, R, a0, a0 + step, conc);
             }
             if (shape == ShapeIndex::Track) {
-                AddBox(R, 0.0, B - R, dims[2], conc);
-                AddBox(R, H - dims[2], B - R, H, conc);
+                AddBox(R, 0.0, B - R, dims[ShapeDim::TrackWall], conc);
+                AddBox(R, H - dims[ShapeDim::TrackWall], B - R, H, conc);
             } else
                 AddBox(R, 0.0, B - R, H, conc);
             return true;
@@ -140,7 +142,8 @@ bool CKeldra_SectData_Maker::CalcSectRegular_InOCT(const double* dims, double& i
                                                    double& inLegX, double& inLegY, double& cornerDist,
                                                    double& chamferAngle) const
 {
-    const double H = dims[0], B = dims[1], c1 = dims[2], c2 = dims[3], t = dims[4];
+    const double H = dims[ShapeDim::Height], B = dims[ShapeDim::Width], c1 = dims[ShapeDim::ChamferX],
+                 c2 = dims[ShapeDim::ChamferY], t = dims[ShapeDim::OctagonWall];
     inH = H - 2.0 * t;
     inB = B - 2.0 * t;
     inLegX = inLegY = 0.0;

@@ -233,7 +233,7 @@ bool CKeldra_SectData_Maker::Get_UmdRcColRbar_Zuv(int n, const double (*points)[
         const double *p = points[i], *q = points[i + 1 < n ? i + 1 : 0];
         // Equal sides must get equal numbers, whatever their last digits.
         const int pieces = std::max(2, int(100.0 * side(i) / perimeter + 1e-9));
-        Create_LineRbarDgn(1, p[0], q[0], p[1], q[1], bars, pieces);
+        Create_LineRbarDgn(ColumnBarLine::Outline, p[0], q[0], p[1], q[1], bars, pieces);
     }
     return !bars.mapUnit.IsEmpty();
 }

@@ -8,8 +8,9 @@ void CKeldra_SectData_Maker::Get_CvrThkOnBeamDgn(int shape, const double* dims, 
                                                  double& botCover) const
 {
     if (shape != ShapeIndex::T && shape != ShapeIndex::Rectangle) return;
-    if (topCover == 0.0) topCover = shape == ShapeIndex::T ? dims[3] / 2.0 : dims[0] / 8.0;
-    if (botCover == 0.0) botCover = dims[0] / 8.0;
+    if (topCover == 0.0)
+        topCover = shape == ShapeIndex::T ? dims[ShapeDim::Flange] / 2.0 : dims[ShapeDim::Height] / 8.0;
+    if (botCover == 0.0) botCover = dims[ShapeDim::Height] / 8.0;
 }
 
 bool CKeldra_SectData_Maker::Get_UmdRcBeamRbar(bool design, int shape, const double* dims,
@@ -19,12 +20,14 @@ bool CKeldra_SectData_Maker::Get_UmdRcBeamRbar(bool design, int shape, const dou
     if (shape != ShapeIndex::T && shape != ShapeIndex::Rectangle) return false;
 
     // Bars of a T-section lie in its web.
-    const double H = dims[0], B = dims[1], width = shape == ShapeIndex::T ? dims[2] : B;
+    const double H = dims[ShapeDim::Height], B = dims[ShapeDim::Width],
+                 width = shape == ShapeIndex::T ? dims[ShapeDim::Web] : B;
     const double left = (B - width) / 2.0, right = (B + width) / 2.0;
     if (design) {
         Get_CvrThkOnBeamDgn(shape, dims, input.topDgnCover, input.botDgnCover);
-        Create_LineRbarDgn(1, left, right, H - input.topDgnCover, H - input.topDgnCover, bars, -1);
-        Create_LineRbarDgn(2, left, right, input.botDgnCover, input.botDgnCover, bars, -1);
+        Create_LineRbarDgn(BeamBarLine::Top, left, right, H - input.topDgnCover, H - input.topDgnCover, bars,
+                           -1);
+        Create_LineRbarDgn(BeamBarLine::Bottom, left, right, input.botDgnCover, input.botDgnCover, bars, -1);
         return !bars.mapUnit.IsEmpty();
     }
 
@@ -33,14 +36,14 @@ bool CKeldra_SectData_Maker::Get_UmdRcBeamRbar(bool design, int shape, const dou
         const _UMD_RC_BEAM_REBAR_UNIT& layer = layers[i];
         if (!(layer.count >= 1.0 && layer.count <= std::numeric_limits<int>::max())) return;
         const double inset = input.sideFromLayer ? layers[0].faceDist : 0.0;
-        const double y = kind == 1 ? H - layer.faceDist : layer.faceDist;
+        const double y = kind == BeamBarLine::Top ? H - layer.faceDist : layer.faceDist;
         Create_LineRbarChk(kind, int(i) + 1, left + inset, right - inset, y, y, true, int(layer.count),
                            layer.name1, layer.name2, layer.dia1, layer.dia2, layer.area1, layer.area2, bars);
     };
     const int64_t rows = std::max(input.topLayers.GetSize(), input.botLayers.GetSize());
     for (int64_t i = 0; i < rows; ++i) {
-        layOut(1, input.topLayers, i);
-        layOut(2, input.botLayers, i);
+        layOut(BeamBarLine::Top, input.topLayers, i);
+        layOut(BeamBarLine::Bottom, input.botLayers, i);
     }
     return !bars.mapUnit.IsEmpty();
 }

@@ -5,6 +5,8 @@
 #include "keldra/keldra_sectdata_maker.h"
 #include "platform/sorvath_math.h"
 
+using namespace ColumnBarLine;
+
 namespace {
 
 // Makes the lines of one row of bars, or those of the design bars. The line kind is the group of faces.
@@ -60,10 +62,10 @@ private:
 
 void LayOutRectangle(const BarRow& row, double H, double B, double d)
 {
-    row.Line(1, B - d, H - d, d, H - d, true);
-    row.Line(2, d, H - d, d, d, false);
-    row.Line(1, d, d, B - d, d, true);
-    row.Line(2, B - d, d, B - d, H - d, false);
+    row.Line(TopAndBottom, B - d, H - d, d, H - d, true);
+    row.Line(Sides, d, H - d, d, d, false);
+    row.Line(TopAndBottom, d, d, B - d, d, true);
+    row.Line(Sides, B - d, d, B - d, H - d, false);
 }
 
 // Half lengths of an octagon's top and side bar lines: a and e less da and de per unit of depth.
@@ -74,7 +76,8 @@ struct OctagonLines
 
 OctagonLines HollowOctagonLines(const double* dims, double inH, double inB, double inLegX, double inLegY)
 {
-    const double t = dims[4], a = dims[1] / 2.0 - dims[2], e = dims[0] / 2.0 - dims[3];
+    const double t = dims[ShapeDim::OctagonWall], a = dims[ShapeDim::Width] / 2.0 - dims[ShapeDim::ChamferX],
+                 e = dims[ShapeDim::Height] / 2.0 - dims[ShapeDim::ChamferY];
     if (t == 0.0) return {a, e, 0.0, 0.0};
     return {a, e, (a - (inB / 2.0 - inLegX)) / t, (e - (inH / 2.0 - inLegY)) / t};
 }
@@ -82,46 +85,46 @@ OctagonLines HollowOctagonLines(const double* dims, double inH, double inB, doub
 // A line ends where its offset meets that of the chamfer, on the bisector of the corner between them.
 OctagonLines SolidOctagonLines(const double* dims)
 {
-    const double c1 = dims[2], c2 = dims[3];
+    const double c1 = dims[ShapeDim::ChamferX], c2 = dims[ShapeDim::ChamferY];
     // Without a leg the faces meet at a right angle.
     const auto bisector = [](double along, double across) {
         const double turn = along == 0.0 ? CDgnMathFunc::Get_pi() / 2.0 : std::atan(across / along);
         return (CDgnMathFunc::Get_pi() - turn) / 2.0;
     };
-    return {dims[1] / 2.0 - c1, dims[0] / 2.0 - c2, 1.0 / std::tan(bisector(c1, c2)),
-            1.0 / std::tan(bisector(c2, c1))};
+    return {dims[ShapeDim::Width] / 2.0 - c1, dims[ShapeDim::Height] / 2.0 - c2,
+            1.0 / std::tan(bisector(c1, c2)), 1.0 / std::tan(bisector(c2, c1))};
 }
 
 void LayOutOctagon(const BarRow& row, double H, double B, const OctagonLines& lines, double d)
 {
     const double cx = B / 2.0, cy = H / 2.0, p = cy - d, q = cx - d;
     const double a = lines.a - lines.da * d, e = lines.e - lines.de * d;
-    row.Line(1, cx + a, cy + p, cx - a, cy + p, true);
-    row.Line(2, cx - a, cy + p, cx - q, cy + e, false);
-    row.Line(3, cx - q, cy + e, cx - q, cy - e, true);
-    row.Line(2, cx - q, cy - e, cx - a, cy - p, false);
-    row.Line(1, cx - a, cy - p, cx + a, cy - p, true);
-    row.Line(2, cx + a, cy - p, cx + q, cy - e, false);
-    row.Line(3, cx + q, cy - e, cx + q, cy + e, true);
-    row.Line(2, cx + q, cy + e, cx + a, cy + p, false);
+    row.Line(TopAndBottom, cx + a, cy + p, cx - a, cy + p, true);
+    row.Line(Chamfers, cx - a, cy + p, cx - q, cy + e, false);
+    row.Line(OctagonSides, cx - q, cy + e, cx - q, cy - e, true);
+    row.Line(Chamfers, cx - q, cy - e, cx - a, cy - p, false);
+    row.Line(TopAndBottom, cx - a, cy - p, cx + a, cy - p, true);
+    row.Line(Chamfers, cx + a, cy - p, cx + q, cy - e, false);
+    row.Line(OctagonSides, cx + q, cy - e, cx + q, cy + e, true);
+    row.Line(Chamfers, cx + q, cy + e, cx + a, cy + p, false);
 }
 
 void LayOutTrack(const BarRow& row, double H, double B, double d)
 {
     const double cx = B / 2.0, cy = H / 2.0, straight = B - H, s = straight / 2.0;
-    row.Line(1, cx + s, H - d, cx - s, H - d, true);
-    row.LeftEnd(2, cy - d, cx, cy, straight);
-    row.Line(1, cx - s, d, cx + s, d, true);
-    row.RightEnd(2, cy - d, cx, cy, straight);
+    row.Line(TopAndBottom, cx + s, H - d, cx - s, H - d, true);
+    row.LeftEnd(RoundEnds, cy - d, cx, cy, straight);
+    row.Line(TopAndBottom, cx - s, d, cx + s, d, true);
+    row.RightEnd(RoundEnds, cy - d, cx, cy, straight);
 }
 
 void LayOutHalfTrack(const BarRow& row, double H, double B, double d)
 {
     const double straight = B - H / 2.0;
-    row.Line(1, straight, H - d, d, H - d, true);
-    row.Line(3, d, H - d, d, d, false);
-    row.Line(1, d, d, straight, d, true);
-    row.RightEnd(2, H / 2.0 - d, straight / 2.0, H / 2.0, straight);
+    row.Line(TopAndBottom, straight, H - d, d, H - d, true);
+    row.Line(FlatEnd, d, H - d, d, d, false);
+    row.Line(TopAndBottom, d, d, straight, d, true);
+    row.RightEnd(RoundEnds, H / 2.0 - d, straight / 2.0, H / 2.0, straight);
 }
 
 }  // namespace
@@ -131,18 +134,19 @@ double CKeldra_SectData_Maker::Get_CvrThkOnColmDgn(int shape, const double* dims
     if (cover != 0.0) return cover;
     switch (shape) {
         case ShapeIndex::Box: {
-            const double t = std::min(dims[2], dims[3]);
-            return (dims[5] == 0.0 ? t : std::min(t, dims[5])) / 2.0;
+            const double t = std::min(dims[ShapeDim::Web], dims[ShapeDim::Flange]);
+            return (dims[ShapeDim::SecondFlange] == 0.0 ? t : std::min(t, dims[ShapeDim::SecondFlange])) /
+                   2.0;
         }
-        case ShapeIndex::Pipe: return dims[1] / 2.0;
-        case ShapeIndex::Disc: return dims[0] / 8.0;
+        case ShapeIndex::Pipe: return dims[ShapeDim::PipeWall] / 2.0;
+        case ShapeIndex::Disc: return dims[ShapeDim::Diameter] / 8.0;
         case ShapeIndex::Rectangle:
         case ShapeIndex::SolidOctagon:
         case ShapeIndex::SolidTrack:
         case ShapeIndex::HalfTrack:
-        case ShapeIndex::General: return std::min(dims[0], dims[1]) / 8.0;
-        case ShapeIndex::Octagon: return dims[4] / 2.0;
-        case ShapeIndex::Track: return dims[2] / 2.0;
+        case ShapeIndex::General: return std::min(dims[ShapeDim::Height], dims[ShapeDim::Width]) / 8.0;
+        case ShapeIndex::Octagon: return dims[ShapeDim::OctagonWall] / 2.0;
+        case ShapeIndex::Track: return dims[ShapeDim::TrackWall] / 2.0;
         default: return 0.0;
     }
 }
@@ -151,7 +155,7 @@ bool CKeldra_SectData_Maker::Get_UmdRcColRbar(bool design, int shape, const doub
                                               const _UMD_SECT_MAKER_COL_RBAR& input, _UMD_RC_RBAR& bars) const
 {
     bars.Initialize();
-    const double H = dims[0], B = dims[1];
+    const double H = dims[ShapeDim::Height], B = dims[ShapeDim::Width];
     OctagonLines octagon{};
     if (shape == ShapeIndex::Octagon) {
         double inH, inB, legX, legY, dist, angle;
@@ -166,7 +170,7 @@ bool CKeldra_SectData_Maker::Get_UmdRcColRbar(bool design, int shape, const doub
             case ShapeIndex::Box:
             case ShapeIndex::Rectangle: LayOutRectangle(row, H, B, d); break;
             case ShapeIndex::Pipe:
-            case ShapeIndex::Disc: row.Circle(1, H / 2.0, H - d, H / 2.0, H / 2.0); break;
+            case ShapeIndex::Disc: row.Circle(Ring, H / 2.0, H - d, H / 2.0, H / 2.0); break;
             case ShapeIndex::Octagon:
             case ShapeIndex::SolidOctagon: LayOutOctagon(row, H, B, octagon, d); break;
             case ShapeIndex::Track:

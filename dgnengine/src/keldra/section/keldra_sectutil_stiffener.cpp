@@ -18,6 +18,11 @@ using keldra::Tee;
 
 namespace {
 
+// Places in the dimensions of a stiffener.
+constexpr int kHeight = 0, kFlatThickness = 1;
+constexpr int kTeeWidth = 1, kTeeThickness = 2, kTeeFlange = 3;
+constexpr int kRibWidth = 1, kRibSecondWidth = 2, kRibThickness = 3;
+
 // More stiffeners than this on one plate are a mistake in the spacing.
 constexpr double kMostPerLine = 10000.0;
 
@@ -143,12 +148,12 @@ bool CKeldra_SectUtil::Get_ConvertStfnSubTypeSSMToPolygon(const T_DGN_STFN_SUB_T
     const double* const d = shape.dDim;
     switch (shape.nType) {
         case FlatBar: {
-            const double h = d[0], t = d[1];
+            const double h = d[kHeight], t = d[kFlatThickness];
             outline.arVertex = {{-t / 2, 0}, {t / 2, 0}, {t / 2, h}, {-t / 2, h}};
             return true;
         }
         case Tee: {
-            const double h = d[0], b = d[1], tw = d[2], tf = d[3];
+            const double h = d[kHeight], b = d[kTeeWidth], tw = d[kTeeThickness], tf = d[kTeeFlange];
             outline.arVertex = {{-b / 2, h}, {b / 2, h},   {b / 2, h - tf},   {tw / 2, h - tf},
                                 {tw / 2, 0}, {-tw / 2, 0}, {-tw / 2, h - tf}, {-b / 2, h - tf}};
             return true;
@@ -156,8 +161,8 @@ bool CKeldra_SectUtil::Get_ConvertStfnSubTypeSSMToPolygon(const T_DGN_STFN_SUB_T
         case Rib: {
             CArray<DGN_GSEC_POLYGON> outer, inner;
             double size[6];
-            if (!CSorvath_Tool().Get_SectionPolygonData(L"URIB", d, outer, inner, size,
-                                                        -std::max(d[1], d[2]) / 2, 0.0) ||
+            if (!CSorvath_Tool().Get_SectionPolygonData(
+                    L"URIB", d, outer, inner, size, -std::max(d[kRibWidth], d[kRibSecondWidth]) / 2, 0.0) ||
                 outer.IsEmpty() || outer[0].arVertex.IsEmpty())
                 return false;
             // The open side is the upper one there.
@@ -244,17 +249,17 @@ bool CKeldra_SectUtil::GetStiffenerLine(int startGiven, const T_DGN_STFN_SUB_SSM
     for (int i = 0; i < sides; ++i) {
         const DGN_GSEC_POLYGON& outline = outlines[outlineIndex + i];
         if (type == FlatBar) {
-            lines.Add({start, vertexAt(Middle(outline, 2, 3)), d[1], 1});
+            lines.Add({start, vertexAt(Middle(outline, 2, 3)), d[kFlatThickness], PlateLineType::Centred});
         } else if (type == Tee) {
-            lines.Add({start, vertexAt(Middle(outline, 3, 6)), d[2], 1});
+            lines.Add({start, vertexAt(Middle(outline, 3, 6)), d[kTeeThickness], PlateLineType::Centred});
             const int from = vertexAt(outline.arVertex[7]);
-            lines.Add({from, vertexAt(outline.arVertex[2]), d[3], 2});
+            lines.Add({from, vertexAt(outline.arVertex[2]), d[kTeeFlange], PlateLineType::Left});
         } else {
             const int web1 = newVertex(Middle(outline, 3, 6)), web2 = newVertex(Middle(outline, 13, 16));
             const int from = newVertex(Middle(outline, 10, 19)), to = newVertex(Middle(outline, 0, 9));
-            lines.Add({firstVertex, web1, d[3], 1});
-            lines.Add({secondVertex, web2, d[3], 1});
-            lines.Add({from, to, d[3], 1});
+            lines.Add({firstVertex, web1, d[kRibThickness], PlateLineType::Centred});
+            lines.Add({secondVertex, web2, d[kRibThickness], PlateLineType::Centred});
+            lines.Add({from, to, d[kRibThickness], PlateLineType::Centred});
         }
     }
     return true;

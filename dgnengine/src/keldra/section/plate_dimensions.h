@@ -14,8 +14,10 @@ inline void ReadPlateDimensions(int shape, const double* dims, double& H, double
         ShapeIndex::LippedChannel;
     constexpr double kNone[7] = {};
     const double* d = dims ? dims : kNone;
-    H = d[0], B1 = d[1], tw = d[2], tf1 = d[3], B2 = d[4], tf2 = d[5], r = d[6];
+    H = d[ShapeDim::Height], B1 = d[ShapeDim::Width], tw = d[ShapeDim::Web], tf1 = d[ShapeDim::Flange],
+    B2 = d[ShapeDim::SecondWidth], tf2 = d[ShapeDim::SecondFlange], r = d[ShapeDim::RootRadius];
     if (IsOneOf(shape, DoubleAngle, LippedChannel, CL)) return;
-    if (d[4] == 0.0 && shape != DoubleChannel) B2 = shape == Box ? d[1] - d[2] : d[1];
-    if (d[5] == 0.0) tf2 = d[3];
+    if (d[ShapeDim::SecondWidth] == 0.0 && shape != DoubleChannel)
+        B2 = shape == Box ? d[ShapeDim::Width] - d[ShapeDim::Web] : d[ShapeDim::Width];
+    if (d[ShapeDim::SecondFlange] == 0.0) tf2 = d[ShapeDim::Flange];
 }

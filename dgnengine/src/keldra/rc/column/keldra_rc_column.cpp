@@ -112,8 +112,8 @@ bool Column::Set_InputData_Sect(bool design, const DGN_GSEC_SHAPE_D& shape,
         width = size[2] - size[3];
     }
     m_nSectType = ShapeIndex::General;
-    m_dSectDim[0] = height;
-    m_dSectDim[1] = width;
+    m_dSectDim[ShapeDim::Height] = height;
+    m_dSectDim[ShapeDim::Width] = width;
     RotateSect.Initialize();
     Update_RotateSect();
     SymmetryType = RotateSect.nSymType;

@@ -55,11 +55,14 @@ double Column::Get_MinBarRatio(double r)
 
 // --- Sums ----------------------------------------------------------------------------------------
 
+// nIndex of a bar in design.
+constexpr int kDesignedBar = 0, kFixedBar = 1;
+
 double Column::Get_RbarLenDgn()
 {
     double sum = 0;
     for (const auto& [id, bar] : Rbar.mapUnit)
-        if (bar.nIndex == 0) sum += bar.dLength;
+        if (bar.nIndex == kDesignedBar) sum += bar.dLength;
     return sum;
 }
 
@@ -67,7 +70,7 @@ double Column::Get_RbarFixDgnArea()
 {
     double sum = 0;
     for (const auto& [id, bar] : Rbar.mapUnit)
-        if (bar.nIndex == 1) sum += bar.dValue2;
+        if (bar.nIndex == kFixedBar) sum += bar.dValue2;
     return sum;
 }
 

@@ -256,7 +256,7 @@ void Column::Calc_ClassicState(double c, DGNRCS_URCO_CALC_STATE& state)
 void Column::Comp_Zone(double a, double& area, double& depth, double& xc, double& yc)
 {
     area = depth = xc = yc = 0;
-    const double D1 = m_dSectDim[0], D2 = m_dSectDim[1], angle = Get_Rota();
+    const double D1 = m_dSectDim[ShapeDim::Height], D2 = m_dSectDim[ShapeDim::Width], angle = Get_Rota();
     if (m_nSectType == ShapeIndex::Rectangle) {
         _UMD_RC_CONC_UNIT section;
         const double corners[4][2] = {

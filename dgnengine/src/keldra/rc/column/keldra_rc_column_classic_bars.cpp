@@ -57,7 +57,8 @@ void Column::Biax_RECTAN(const int& first)
 {
     const int side = BarNumSide, total = BarNumTotal;
     const int across = (total - (2 * side - 4)) / 2;  // along the top or bottom, corners included
-    const double height = m_dSectDim[0] - 2 * BarCover, width = m_dSectDim[1] - 2 * BarCover;
+    const double height = m_dSectDim[ShapeDim::Height] - 2 * BarCover,
+                 width = m_dSectDim[ShapeDim::Width] - 2 * BarCover;
     const double stepY = side == 1 ? 0.0 : height / (side - 1),
                  stepX = across == 1 ? 0.0 : width / (across - 1);
     for (int i = 1; i <= side; ++i) {
@@ -88,7 +89,7 @@ void Column::Biax_CIR_2N(const int& first)
     const int total = BarNumTotal;
     if (total < 1) return;
     const int half = total / 2 + 1;
-    const double R = m_dSectDim[0] / 2 - BarCover;
+    const double R = m_dSectDim[ShapeDim::Diameter] / 2 - BarCover;
     BarData[first + 1] = BarAt(-R, 0);
     if (total % 2 == 0) BarData[first + half] = BarAt(R, 0);
     for (int k = 2; k <= (total % 2 == 0 ? half - 1 : half); ++k) {
@@ -100,7 +101,7 @@ void Column::Biax_CIR_2N(const int& first)
 
 void Column::Biax_DIMENSION()
 {
-    const double H = m_dSectDim[0], B = m_dSectDim[1], angle = Get_Rota();
+    const double H = m_dSectDim[ShapeDim::Height], B = m_dSectDim[ShapeDim::Width], angle = Get_Rota();
     HalfWidth = HalfHeight = DepthRota = ProjWidth = ProjHeight = 0;
     switch (m_nSectType) {
         case kRectangle:
@@ -125,8 +126,9 @@ void Column::Biaxial_Rebar()
 {
     const double angle = Get_Rota(), sine = std::sin(angle), cosine = std::cos(angle);
     // A circle's extreme fibre lies nearer than the corner of its box.
-    const double corner =
-        m_nSectType == kRectangle ? 0.0 : HalfWidth * sine + HalfHeight * cosine - m_dSectDim[0] / 2;
+    const double corner = m_nSectType == kRectangle
+                              ? 0.0
+                              : HalfWidth * sine + HalfHeight * cosine - m_dSectDim[ShapeDim::Diameter] / 2;
     EffDepth = 0;
     for (auto& [id, bar] : BarData) {
         bar.dDepth = std::fabs(HalfWidth - bar.dX) * sine + std::fabs(HalfHeight - bar.dY) * cosine - corner;

@@ -14,7 +14,7 @@ using Column = CKeldra_RC_Column_Base_USD_LSD;
 bool Column::Calc_DistanceFromSectionToAngleLine(double px, double py, double angle, double& largest,
                                                  double& smallest)
 {
-    const double H = m_dSectDim[0], B = m_dSectDim[1], xc = m_dSectCenX;
+    const double H = m_dSectDim[ShapeDim::Height], B = m_dSectDim[ShapeDim::Width], xc = m_dSectCenX;
     const double r = H / 2, left = xc - B / 2, right = xc + B / 2;
     double corner[8][2], centre[2];
     int corners = 0, circles = 0;
@@ -32,7 +32,7 @@ bool Column::Calc_DistanceFromSectionToAngleLine(double px, double py, double an
         case ShapeIndex::Disc: centre[circles++] = r; break;
         case ShapeIndex::Octagon:
         case ShapeIndex::SolidOctagon: {
-            const double cutX = m_dSectDim[2], cutY = m_dSectDim[3];
+            const double cutX = m_dSectDim[ShapeDim::ChamferX], cutY = m_dSectDim[ShapeDim::ChamferY];
             addBox(left + cutX, right - cutX);
             for (const double y : {cutY, H - cutY}) addCorner(left, y), addCorner(right, y);
             break;

@@ -55,9 +55,11 @@ double Column::Calc_Rota(double angle)
 // Depth of a shape without a known outline: that of the box around it.
 double Column::Calc_Dmax(double angle)
 {
-    if (m_nSectType == ShapeIndex::Pipe || m_nSectType == ShapeIndex::Disc) return m_dSectDim[0];
+    if (m_nSectType == ShapeIndex::Pipe || m_nSectType == ShapeIndex::Disc)
+        return m_dSectDim[ShapeDim::Diameter];
     const double rot = Calc_Rota(angle);
-    double top = m_dSectDim[1] * std::sin(rot) + m_dSectDim[0] * std::cos(rot), bottom = 0;
+    double top = m_dSectDim[ShapeDim::Width] * std::sin(rot) + m_dSectDim[ShapeDim::Height] * std::cos(rot),
+           bottom = 0;
     Get_Extent(rot, top, bottom);
     return top - bottom;
 }

@@ -75,15 +75,15 @@ double Column::Get_dBv(bool direction)
 {
     const double* d = m_dSectDim;
     switch (m_nSectType) {
-        case ShapeIndex::Box: return 2 * (direction ? d[2] : d[3]);
-        case ShapeIndex::Pipe: return 2 * d[1];
-        case ShapeIndex::Disc: return d[0];
+        case ShapeIndex::Box: return 2 * (direction ? d[ShapeDim::Web] : d[ShapeDim::Flange]);
+        case ShapeIndex::Pipe: return 2 * d[ShapeDim::PipeWall];
+        case ShapeIndex::Disc: return d[ShapeDim::Diameter];
         case ShapeIndex::Rectangle:
         case ShapeIndex::SolidOctagon:
         case ShapeIndex::SolidTrack:
-        case ShapeIndex::HalfTrack: return direction ? d[1] : d[0];
-        case ShapeIndex::Octagon: return 2 * d[4];
-        case ShapeIndex::Track: return 2 * d[2];
+        case ShapeIndex::HalfTrack: return direction ? d[ShapeDim::Width] : d[ShapeDim::Height];
+        case ShapeIndex::Octagon: return 2 * d[ShapeDim::OctagonWall];
+        case ShapeIndex::Track: return 2 * d[ShapeDim::TrackWall];
         default: return 0.0;
     }
 }

@@ -52,10 +52,10 @@ struct Limit
 // curvature.
 Limit LimitByEndMoments(bool braced, bool single, double M1, double M2, double noMoment, double maxRatio)
 {
-    if (!braced) return {22.0, 3};
-    if (M2 < DGN_TOLERANCE) return {noMoment, 0};
-    if (single) return {34.0 - 12.0 * M1 / M2, 1};
-    return {34.0 + 12.0 * std::min(M1 / M2, maxRatio), 2};
+    if (!braced) return {22.0, SlenderLimitCase::Sway};
+    if (M2 < DGN_TOLERANCE) return {noMoment, SlenderLimitCase::NoMoment};
+    if (single) return {34.0 - 12.0 * M1 / M2, SlenderLimitCase::Single};
+    return {34.0 + 12.0 * std::min(M1 / M2, maxRatio), SlenderLimitCase::Double};
 }
 
 // Short enough for the sway moments to need no second magnifier: lu/r <= 35 / sqrt(Pu / (fck Ag)).
@@ -123,7 +123,8 @@ double Slender::Get_EndM2G(bool a)
 bool Slender::IsSingleCurve(bool a)
 {
     const int type = nCurvature[AxisIndex(a)];
-    return type == 0 ? EndTotal(0, a) * EndTotal(1, a) >= 0 : type != 2;
+    return type == SlenderCurvature::ByEndMoments ? EndTotal(0, a) * EndTotal(1, a) >= 0
+                                                  : type != SlenderCurvature::Double;
 }
 
 bool Slender::Is_OnlyGravity()
@@ -135,7 +136,8 @@ bool Slender::Is_OnlyGravity()
 double Slender::GetSignOfMoment(bool a, double v)
 {
     const int i = AxisIndex(a);
-    const double M = nMomentSource == 1 ? dMAnalSway[i] + dMAnalNonSway[i] : EndTotal(0, a);
+    const double M =
+        nMomentSource == SlenderMoments::FromAnalysis ? dMAnalSway[i] + dMAnalNonSway[i] : EndTotal(0, a);
     return (M != 0 ? M : v) < 0 ? -1.0 : 1.0;
 }
 
@@ -159,7 +161,7 @@ double Slender::Check_Slender(bool a, bool braced)
 
     Limit limit;
     if (european) {
-        limit = {LimitByCurvature(a), 0};
+        limit = {LimitByCurvature(a), SlenderLimitCase::NoMoment};
     } else if (byTotals || byGravity) {
         limit = LimitByEndMoments(braced, single, M1, M2, 46.0, 1.0);
         if (IsCappedMagnifier(code)) limit.lambda = std::min(limit.lambda, 40.0);
@@ -180,23 +182,23 @@ double Slender::Check_Slender(bool a, bool braced)
 
 // --- Equivalent-moment factor --------------------------------------------------------------------
 
-// 4 and 9 single curvature, 5 and 10 double, all others without influence of the end moments. `single` is
-// settled for a column with a moment at one end only.
+// A SlenderCmCase. `single` is settled for a column with a moment at one end only.
 int Slender::CmCase(bool a, double M1, double M2, bool& single)
 {
     const int i = AxisIndex(a), type = nCurvature[i];
     const bool noMoment = std::fabs(M2) < DGN_TOLERANCE;
     single = IsSingleCurve(a);
-    if (std::fabs(M1) < DGN_TOLERANCE && (noMoment || type == 5)) single = true;
+    if (std::fabs(M1) < DGN_TOLERANCE && (noMoment || type == SlenderCurvature::UnitCmByType)) single = true;
 
-    if (!single && type == 6) return 11;
-    if (type == 3 || type == 4) return 1;
+    if (!single && type == SlenderCurvature::UnitCmIfDouble) return SlenderCmCase::UnitIfDouble;
+    if (type == SlenderCurvature::UnitCm || type == SlenderCurvature::UnitCm2) return SlenderCmCase::Unit;
     const bool gravity = Is_OnlyGravity();
-    if (gravity && !bBraced[i]) return 6;
-    const int first = gravity ? 2 : 7;
-    if (noMoment) return first;
-    if (type == 5) return first + 1;
-    return single ? first + 2 : first + 3;
+    if (gravity && !bBraced[i]) return SlenderCmCase::GravitySway;
+    if (noMoment) return gravity ? SlenderCmCase::GravityNoMoment : SlenderCmCase::NoMoment;
+    if (type == SlenderCurvature::UnitCmByType)
+        return gravity ? SlenderCmCase::GravityByType : SlenderCmCase::ByType;
+    if (single) return gravity ? SlenderCmCase::GravitySingle : SlenderCmCase::Single;
+    return gravity ? SlenderCmCase::GravityDouble : SlenderCmCase::Double;
 }
 
 // Cm = 0.6 ± 0.4 M1/M2, as ACI 318-19 6.6.4.5.3.
@@ -210,10 +212,10 @@ bool Slender::Calc_CmFactor(bool a, double& cm, int& cmCase)
     bool single;
     cmCase = CmCase(a, M1, M2, single);
     switch (cmCase) {
-        case 4:
-        case 9: cm = 0.6 + 0.4 * M1 / M2; break;
-        case 5:
-        case 10: cm = 0.6 - 0.4 * M1 / M2; break;
+        case SlenderCmCase::GravitySingle:
+        case SlenderCmCase::Single: cm = 0.6 + 0.4 * M1 / M2; break;
+        case SlenderCmCase::GravityDouble:
+        case SlenderCmCase::Double: cm = 0.6 - 0.4 * M1 / M2; break;
         default: cm = 1.0;
     }
     if (!IsKds(nDgnCode)) cm = std::clamp(cm, 0.4, 1.0);
@@ -272,7 +274,7 @@ bool Slender::Get_MomMagnifier(bool a, bool braced, double ratio, double& dns, d
     const bool european = slender::IsNominalCurvature(code);
 
     double Cm = dUserCm[i], betaD = 0, EI = 0, Pc = 0;
-    int cmCase = 0, magCase = 0;
+    int cmCase = SlenderCmCase::None, magCase = SlenderMagCase::AsFound;
     if (isSlender || aciOrCapped) {
         if (european)
             Calc_M0_Ed(a, m0e, cmCase);
@@ -296,10 +298,10 @@ bool Slender::Get_MomMagnifier(bool a, bool braced, double ratio, double& dns, d
         dns = Cm > 0 ? Cm * Amplification(dPu, phi * Pc) : 0.0;
         if (std::isinf(dns)) {
             dns = kUnstable;
-            magCase = 1;
+            magCase = SlenderMagCase::Unstable;
         } else if (dns < 1) {
             dns = 1.0;
-            magCase = 2;
+            magCase = SlenderMagCase::RaisedToOne;
         }
     }
     ds = SwayMagnifier(a, braced, ratio);
@@ -356,7 +358,8 @@ double Slender::Get_ForceBySlender(bool a, double* d)
     const bool aci = IsAciGroup(nDgnCode);
     bool braced = bBraced[i];
     if (dPu < 0) {
-        const double M0 = std::fabs(nMomentSource == 1 ? dMAnalSway[i] + dMAnalNonSway[i] : Get_EndM(a));
+        const double M0 = std::fabs(
+            nMomentSource == SlenderMoments::FromAnalysis ? dMAnalSway[i] + dMAnalNonSway[i] : Get_EndM(a));
         Set_Res_SlenderData(a, braced, 0.0, M0);
         Set_DgnForceForAxialTension(a);
         Set_CalcComplete(a);
@@ -367,7 +370,9 @@ double Slender::Get_ForceBySlender(bool a, double* d)
     const double ratio = Check_Slender(a, braced);
     double dns, ds, M0e = 0, Mmin = 0;
     Get_MomMagnifier(a, braced, ratio, dns, ds, M0e);
-    if (aci && (nEccnMinAxes == 3 || nEccnMinAxes == (a ? 1 : 2))) Mmin = Calc_EccnMinMoment(a, braced, 0, 0);
+    if (aci &&
+        (nEccnMinAxes == SlenderAxes::Both || nEccnMinAxes == (a ? SlenderAxes::First : SlenderAxes::Second)))
+        Mmin = Calc_EccnMinMoment(a, braced, 0, 0);
 
     const double Mc = slender::IsNominalCurvature(nDgnCode)
                           ? MomentByCurvature(a, ratio, M0e, d)
@@ -380,7 +385,7 @@ double Slender::Get_ForceBySlender(bool a, double* d)
 double Slender::MagnifiedMoment(bool a, bool braced, double ratio, double dns, double ds, double Mmin)
 {
     const int i = AxisIndex(a), code = nDgnCode;
-    const bool isSlender = ratio >= 1, analysis = nMomentSource == 1;
+    const bool isSlender = ratio >= 1, analysis = nMomentSource == SlenderMoments::FromAnalysis;
     const bool aci = IsAciGroup(code), capped = IsCappedMagnifier(code);
     const double MAnal = dMAnalSway[i] + dMAnalNonSway[i];
 

@@ -128,8 +128,8 @@ const BarList& CDgnRebarTool::GetRebarList() const
 
 bool CDgnRebarTool::IsLastBarInList(const CString& name, int list) const
 {
-    if (list != 0 && list != 1) return false;
-    const BarList& bars = list == 0 ? m_arMainBar : m_arShearBar;
+    if (list != NextBarList::Main && list != NextBarList::Shear) return false;
+    const BarList& bars = list == NextBarList::Main ? m_arMainBar : m_arShearBar;
     return !bars.IsEmpty() && bars[bars.GetUpperBound()].strName.CompareNoCase(name) == 0;
 }
 

@@ -67,8 +67,8 @@ double CKeldra_CalcCb::CalcRm()
 {
     if (IsTwoAxisSymmetric(m_Input.Sect) || IsSingleCurve(m_Input.Force)) return 1.0;
     const double* dim = m_Input.Sect.dDim;
-    const double top = dim[3] * std::pow(dim[1], 3) / 12.0;
-    const double bottom = dim[5] * std::pow(dim[4], 3) / 12.0;
+    const double top = dim[ShapeDim::Flange] * std::pow(dim[ShapeDim::Width], 3) / 12.0;
+    const double bottom = dim[ShapeDim::SecondFlange] * std::pow(dim[ShapeDim::SecondWidth], 3) / 12.0;
     const double Iz = m_Prop.dValue[SteelProp::Iz];
     const double share = Iz != 0.0 ? std::min(top, bottom) / Iz : 0.0;
     return 0.5 + 2.0 * share * share;

@@ -117,12 +117,13 @@ double CKeldraSTL::GetMaxThick(int shape, double* variables)
 {
     const double* d = variables;
     switch (shape) {
-        case ShapeIndex::Pipe: return d[1];
-        case ShapeIndex::Disc: return d[0];
-        case ShapeIndex::Rectangle: return std::min(d[0], d[1]);
-        case ShapeIndex::DoubleChannel: return std::max({d[2], d[3], d[4]});
-        case ShapeIndex::LippedChannel: return d[2];
-        default: return std::max({d[2], d[3], d[5]});
+        case ShapeIndex::Pipe: return d[ShapeDim::PipeWall];
+        case ShapeIndex::Disc: return d[ShapeDim::Diameter];
+        case ShapeIndex::Rectangle: return std::min(d[ShapeDim::Height], d[ShapeDim::Width]);
+        case ShapeIndex::DoubleChannel:
+            return std::max({d[ShapeDim::Web], d[ShapeDim::Flange], d[ShapeDim::SecondWidth]});
+        case ShapeIndex::LippedChannel: return d[ShapeDim::Web];
+        default: return std::max({d[ShapeDim::Web], d[ShapeDim::Flange], d[ShapeDim::SecondFlange]});
     }
 }
 

@@ -38,8 +38,8 @@ struct Plates
         const auto either = [](double value, double other) {
             return IsZeroTol(value, DGN_TOLERANCE) ? other : value;
         };
-        H = d[0], B1 = d[1], tw = d[2], tf1 = d[3];
-        B2 = either(d[4], B1), tf2 = either(d[5], tf1);
+        H = d[ShapeDim::Height], B1 = d[ShapeDim::Width], tw = d[ShapeDim::Web], tf1 = d[ShapeDim::Flange];
+        B2 = either(d[ShapeDim::SecondWidth], B1), tf2 = either(d[ShapeDim::SecondFlange], tf1);
     }
     // From the bottom; `web` is the thickness of all webs.
     double PlasticHeight(double bottomWidth, double web) const
@@ -71,7 +71,8 @@ bool CKeldraSTL::CalcPlasticNeutralAxis(DGNSTL_SECTION section, double& x, doubl
 // The vertical leg stands on the left, the horizontal one lies at the top.
 void CKeldraSTL::CalcPlasticNeutralAxisShapeL(const DGNSTL_SECTION& section, double& x, double& y)
 {
-    const double H = section.dDim[0], B = section.dDim[1], tw = section.dDim[2], tf = section.dDim[3];
+    const double H = section.dDim[ShapeDim::Height], B = section.dDim[ShapeDim::Width],
+                 tw = section.dDim[ShapeDim::Web], tf = section.dDim[ShapeDim::Flange];
     x = HalfAreaDistance({{tw, H}, {B - tw, tf}});
     y = HalfAreaDistance({{H - tf, tw}, {tf, B}});
 }
@@ -95,7 +96,8 @@ void CKeldraSTL::CalcPlasticNeutralAxisShapeH(const DGNSTL_SECTION& section, dou
 
 void CKeldraSTL::CalcPlasticNeutralAxisShapeT(const DGNSTL_SECTION& section, double& x, double& y)
 {
-    const double H = section.dDim[0], B = section.dDim[1], tw = section.dDim[2], tf = section.dDim[3];
+    const double H = section.dDim[ShapeDim::Height], B = section.dDim[ShapeDim::Width],
+                 tw = section.dDim[ShapeDim::Web], tf = section.dDim[ShapeDim::Flange];
     x = B / 2.0;
     y = HalfAreaDistance({{H - tf, tw}, {tf, B}});
 }
@@ -109,31 +111,31 @@ void CKeldraSTL::CalcPlasticNeutralAxisShapeB(const DGNSTL_SECTION& section, dou
 
 void CKeldraSTL::CalcPlasticNeutralAxisShapeP(const DGNSTL_SECTION& section, double& x, double& y)
 {
-    x = y = section.dDim[0] / 2.0;
+    x = y = section.dDim[ShapeDim::Diameter] / 2.0;
 }
 
 void CKeldraSTL::CalcPlasticNeutralAxisShapeSR(const DGNSTL_SECTION& section, double& x, double& y)
 {
-    x = y = section.dDim[0] / 2.0;
+    x = y = section.dDim[ShapeDim::Diameter] / 2.0;
 }
 
 void CKeldraSTL::CalcPlasticNeutralAxisShapeSB(const DGNSTL_SECTION& section, double& x, double& y)
 {
-    x = section.dDim[1] / 2.0;
-    y = section.dDim[0] / 2.0;
+    x = section.dDim[ShapeDim::Width] / 2.0;
+    y = section.dDim[ShapeDim::Height] / 2.0;
 }
 
 // The fifth dimension is the gap between the two pieces.
 void CKeldraSTL::CalcPlasticNeutralAxisShape2L(const DGNSTL_SECTION& section, double& x, double& y)
 {
     CalcPlasticNeutralAxisShapeL(section, x, y);
-    x = section.dDim[1] + section.dDim[4] / 2.0;
+    x = section.dDim[ShapeDim::Width] + section.dDim[ShapeDim::SecondWidth] / 2.0;
 }
 
 void CKeldraSTL::CalcPlasticNeutralAxisShape2C(const DGNSTL_SECTION& section, double& x, double& y)
 {
     const Plates p(section);
-    x = section.dDim[1] + section.dDim[4] / 2.0;
+    x = section.dDim[ShapeDim::Width] + section.dDim[ShapeDim::SecondWidth] / 2.0;
     y = p.PlasticHeight(p.B1, p.tw);
 }
 
@@ -154,8 +156,8 @@ double CKeldraSTL::GetSectSize(const DGNSTL_SECTION& section, unsigned int kind)
         {1, 2, 3, 3, 0},  // CC
     };
     int shape = CSorvath_SectTool::Get_SectShapeIndex(section.strShape);
-    if (shape >= 51 && shape <= 54) shape = 10;
-    if (shape < 0 || shape > 10 || kind > 4) return 0.0;
+    if (shape >= 51 && shape <= 54) shape = ShapeIndex::LippedChannel;
+    if (shape < 0 || shape > ShapeIndex::LippedChannel || kind > 4) return 0.0;
     const int dimension = kDimension[shape][kind];
     return dimension ? section.dDim[dimension - 1] : 0.0;
 }

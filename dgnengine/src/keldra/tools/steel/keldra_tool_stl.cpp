@@ -88,7 +88,8 @@ double CKeldra_Tool_STL::Get_Cwp(double given, const double* dimensions, int sha
 {
     if (given > 0.0) return given;
     const auto [d] = Plates(shape, dimensions);
-    const double H = d[0], B = d[1], tw = d[2], tf = d[3], B2 = d[4], tf2 = d[5];
+    const double H = d[ShapeDim::Height], B = d[ShapeDim::Width], tw = d[ShapeDim::Web],
+                 tf = d[ShapeDim::Flange], B2 = d[ShapeDim::SecondWidth], tf2 = d[ShapeDim::SecondFlange];
     switch (shape) {
         case ShapeIndex::Angle:
         case ShapeIndex::DoubleAngle: {
@@ -123,7 +124,8 @@ double CKeldra_Tool_STL::Calc_SectRyz(int shape, const double* dimensions, doubl
 {
     if (shape != ShapeIndex::Angle) return 0.0;
     const auto [d] = Plates(shape, dimensions);
-    const double H = d[0], B = d[1], tw = d[2], tf = d[3];
+    const double H = d[ShapeDim::Height], B = d[ShapeDim::Width], tw = d[ShapeDim::Web],
+                 tf = d[ShapeDim::Flange];
     return B * tf * (cy - B / 2.0) * (cz - (H - tf / 2.0)) +
            (H - tf) * tw * (cy - tw / 2.0) * (cz - (H - tf) / 2.0);
 }

@@ -4,7 +4,12 @@
 #include "keldra/keldra_tool_stl.h"
 #include "platform/sorvath_section.h"
 
+using namespace ShapeDim;
+
 namespace {
+
+// Places of the lipped shapes.
+constexpr int kBendRadius = 3, kLip = 4;
 
 int Shape(const DGNSTL_SECTION& section)
 {
@@ -33,18 +38,19 @@ void CKeldra_Tool_STL::GetSectionSize(const DGNSTL_SECTION& section, double& d1,
         case ShapeIndex::Angle:
         case ShapeIndex::T:
         case ShapeIndex::Box:
-        case ShapeIndex::DoubleAngle: return set(dim[0], dim[1], dim[2], dim[3]);
+        case ShapeIndex::DoubleAngle: return set(dim[Height], dim[Width], dim[Web], dim[Flange]);
         case ShapeIndex::Channel:
-        case ShapeIndex::H: return set(dim[0], dim[1], dim[2], dim[3], dim[6]);
+        case ShapeIndex::H: return set(dim[Height], dim[Width], dim[Web], dim[Flange], dim[RootRadius]);
         case ShapeIndex::Pipe:
-        case ShapeIndex::Rectangle: return set(dim[0], dim[1]);
-        case ShapeIndex::Disc: return set(dim[0]);
-        case ShapeIndex::DoubleChannel: return set(dim[0], dim[1], dim[2], dim[3], dim[4]);
+        case ShapeIndex::Rectangle: return set(dim[Height], dim[Width]);
+        case ShapeIndex::Disc: return set(dim[Diameter]);
+        case ShapeIndex::DoubleChannel:
+            return set(dim[Height], dim[Width], dim[Web], dim[Flange], dim[SecondWidth]);
         case ShapeIndex::LippedChannel:
         case 51:
         case 52:
         case 53:
-        case 54: return set(dim[0], dim[1], dim[4], dim[2], dim[3]);
+        case 54: return set(dim[Height], dim[Width], dim[kLip], dim[Web], dim[kBendRadius]);
         default: return set(0.0);
     }
 }
@@ -55,22 +61,24 @@ void CKeldra_Tool_STL::SetSectionSize(DGNSTL_SECTION& section, double d1, double
     double* dim = section.dDim;
     const int shape = Shape(section);
     switch (shape) {
-        case ShapeIndex::Angle: dim[0] = d1, dim[1] = d2, dim[2] = d3; break;
+        case ShapeIndex::Angle: dim[Height] = d1, dim[Width] = d2, dim[Web] = d3; break;
         case ShapeIndex::Channel:
         case ShapeIndex::H:
         case ShapeIndex::T:
         case ShapeIndex::Box:
-            dim[0] = d1, dim[1] = d2, dim[2] = d3, dim[3] = d4;
-            if (shape <= ShapeIndex::H) dim[6] = d5;
+            dim[Height] = d1, dim[Width] = d2, dim[Web] = d3, dim[Flange] = d4;
+            if (shape <= ShapeIndex::H) dim[RootRadius] = d5;
             break;
         case ShapeIndex::Pipe:
-        case ShapeIndex::Rectangle: dim[0] = d1, dim[1] = d2; break;
-        case ShapeIndex::Disc: dim[0] = d1; break;
+        case ShapeIndex::Rectangle: dim[Height] = d1, dim[Width] = d2; break;
+        case ShapeIndex::Disc: dim[Diameter] = d1; break;
         case ShapeIndex::LippedChannel:
         case 51:
         case 52:
         case 53:
-        case 54: dim[0] = d1, dim[1] = d2, dim[4] = d3, dim[2] = d4, dim[3] = d5; break;
+        case 54:
+            dim[Height] = d1, dim[Width] = d2, dim[kLip] = d3, dim[Web] = d4, dim[kBendRadius] = d5;
+            break;
         default: break;
     }
 }
@@ -139,21 +147,21 @@ double CKeldra_Tool_STL::GetSectionThick(const DGNSTL_SECTION& section)
     const auto [d] = Sizes(section);
     switch (Shape(section)) {
         case ShapeIndex::Angle:
-        case ShapeIndex::DoubleAngle: return d[2];
+        case ShapeIndex::DoubleAngle: return d[Web];
         case ShapeIndex::Channel:
         case ShapeIndex::H:
         case ShapeIndex::T:
         case ShapeIndex::Box:
-        case ShapeIndex::DoubleChannel: return std::max(d[2], d[3]);
-        case ShapeIndex::Pipe: return d[1];
-        case ShapeIndex::Disc: return d[0];
-        case ShapeIndex::Rectangle: return std::min(d[0], d[1]);
+        case ShapeIndex::DoubleChannel: return std::max(d[Web], d[Flange]);
+        case ShapeIndex::Pipe: return d[PipeWall];
+        case ShapeIndex::Disc: return d[Diameter];
+        case ShapeIndex::Rectangle: return std::min(d[Height], d[Width]);
         case ShapeIndex::LippedChannel:
         case 51:
         case 52:
         case 53:
-        case 54: return d[3];
-        default: return section.dDim[0];
+        case 54: return d[3];  // the wall, fourth of their sizes
+        default: return section.dDim[Height];
     }
 }
 
