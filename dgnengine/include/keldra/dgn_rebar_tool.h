@@ -27,6 +27,16 @@ enum : int
 
 // Bars are kept from the smallest to the largest, spacings from the largest to the smallest. The "area per
 // width" of a bar is its area at its spacing over the unit strip of the design code.
+//
+// The bar table, the rebar standard and the user's spacings are protected: a host works through
+// CKeldra_Design, whose Set_DesignData takes them from the options and builds the lists. A class derived from
+// this one fills m_RebarList, m_RebarData and m_nRebarCode, then calls SetRebarListM, SetRebarListV,
+// Set_SpaceList and, for size numbers, Set_DesignData_ForPimTypeDgn. Without a table every bar is missing and
+// has area and diameter 0. Without the user's spacings they are 450 to 100, whatever the unit.
+//
+// SetDgnCodeID, which Set_Option calls, gives the unit strip (CDgnCodeFactorTool::Get_UnitLength: 1000 mm,
+// 100 cm or 12 in). Without it, and for ids that have none, the strip is 1: areas per width are then per unit
+// of length.
 class KELDRA_API CDgnRebarTool : public CKeldra_Tool
 {
 public:

@@ -17,6 +17,12 @@ struct SBP_POINT_LOAD
     SBP_POINT_LOAD& Init() { return *this = SBP_POINT_LOAD(); }
 };
 
+// Its own operations are static, in any consistent units, and take no design code. For line forces call
+// CalcSectProperty first: the Divide operations read SteelProp::Area, Iy or Iz from its result and the plate
+// sizes from the section's dDim, which a database section needs too. They don't check that the shape is the
+// one in their name, and give forces of 0, without a sign of failure, where a property or width they divide
+// by is 0. For a bolt group call CalcBoltProp, then SetLoadToPoint with the sum of y² for P, of x² for Q;
+// coordinates count from the centre of the group.
 class KELDRA_API CKeldraAnalTool : public CKeldra_Tool_STL
 {
 public:

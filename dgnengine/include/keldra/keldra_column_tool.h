@@ -89,6 +89,13 @@ struct COLUMN_BAR_INFO
     double dBottom = 0;
 };
 
+// One call, GetBarInfo, lays a section out; it is false only without an output record. It checks no strength
+// and takes no design code: the limit of the tie spacing comes as dClearSpace, and that of piloti columns is
+// 200 (mm). It needs Sect and, per layer, nCount, dCover and Main.dDia; rectangles also nSide. A rectangle's
+// layer of fewer than 4 bars or with nSide below 2 is left out, a circle's is drawn with 6 bars at least.
+// Cross ties and hoop follow the first layer; with dClearSpace 0, bars that don't touch count as too far
+// apart for alternate ties. A dSpaceFactor of 0 counts as 1. Circles get no hoop rectangle, CircleByDim2 no
+// ties either.
 class KELDRA_API CKeldra_ColumnTool : public CKeldra_Tool
 {
     friend struct KeldraTestAccess<CKeldra_ColumnTool>;

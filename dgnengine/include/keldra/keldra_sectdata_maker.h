@@ -46,6 +46,12 @@ enum : int
 // Bars are laid out in one of two modes. Check: real bars with row, size and name. Design: every line is
 // divided into equal pieces; the middle of each is one entry that carries the length of its piece.
 // Entries are appended under the ids after those that the bar set holds, unless it is said to be emptied.
+//
+// Call order for a regular section: SetDgnBarDivNum (20 without it), Get_UmdRcConc, then Get_UmdRcColRbar or
+// Get_UmdRcBeamRbar with the same shape and dimensions. `dims` holds six values; Get_UmdRcConc does not check
+// that they fit together. In a check a column's rows end at the first without a depth, and a line without
+// count, diameter or area is left out: the result is true as long as one bar remains. Any one length unit; no
+// design code enters.
 class KELDRA_API CKeldra_SectData_Maker
 {
     friend struct KeldraTestAccess<CKeldra_SectData_Maker>;

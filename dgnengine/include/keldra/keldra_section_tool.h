@@ -9,6 +9,12 @@
 
 // Coordinates keep their unit, order and sense. Angles are in degrees. Turning a section to an angle means
 // turning it by minus that angle about (x0, y0), so that the neutral axis runs along x.
+//
+// Call order for a general section: ConvertToKeldra_PolyData, Set_SectionAspect if it is slender (without it
+// the angles are evenly spaced), Get_RotateSectData; after a change of the bars alone
+// Get_RotateSectData_RbarOnly, which keeps the symmetry found before. They need a division of 1 to 1000, else
+// the result is false. The conversions and the cuts stand alone, but Get_PolyDataCentroid needs the slicer
+// that Get_RotateConPolyData has loaded. No design code enters.
 class KELDRA_API CKeldra_Section_Tool
 {
 public:

@@ -7,6 +7,15 @@
 
 // A plate is a line with a thickness. x runs to the right, y up; in section properties they are y and z.
 // Lines name their vertices by index. An operation that meets an index without an entry gives false or 0.
+//
+// All operations are static, in the caller's units, and take no design code.
+//
+// Composite properties: give every part its gross properties (Base, not calculated here), modulus, bars and
+// tendons, and arPartAux one entry per part (else false), then call Get_GeneralSectProperty.
+//
+// Panels of a plated section: fill InPoly and arInLine of a T_GLINE_INFO_DE (else false), call
+// GetZuvDgnLineInfo, then Make_LineInfo4Dgn. A group of stiffeners that fits on none of its plates is
+// silently left out.
 class KELDRA_API CKeldra_SectUtil
 {
 public:

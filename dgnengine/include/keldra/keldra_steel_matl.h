@@ -24,6 +24,13 @@ struct T_DGN_MATL_CODE_STEEL
 
 // Picks the strength of the thickness band that a plate belongs to. Beyond the last band of a standard the
 // result is a mark, about 1e-7, that no check passes.
+//
+// Call order: fill strStandard ("EN05" or "EN05(S)"), strGrade and Steel, the last for example from
+// CDgnMatlDB::GetSteelMatlDataByUnit, then one of the three operations; CKeldraSTL::GetMatlData does all
+// that. The grade is not looked up here: the bands' strengths come from Steel (SteelValue::Fy1 on, Fu1 and
+// Fu2), but for the few grades whose rule has values of its own. Units are a ForceIndex and a LengthIndex. It
+// takes no design code. A standard without a rule, also one in other letter case, gets the first band's
+// strength at every thickness, and no warning. Fu has bands for "EN", "EN05", "SI 1225" and "SI 466/3" only.
 class KELDRA_API CKeldra_SteelMatl
 {
 public:

@@ -20,6 +20,16 @@ enum : int
 };
 }  // namespace PlateChoice
 
+// Materials and sections need no preparation. A material is the user's own (bUser: its values come back as
+// they stand, at every thickness and in no other unit) or a grade of the standard that CDgnMatlDB knows; a
+// host adds grades with AddSteel. A section needs strShape and dDim, also one from a database: without
+// dimensions it gets the strength of the thinnest plates.
+//
+// The design code picks only the units, of the strengths and of the thickness alike: kips and in for 24, 25,
+// 30, 32, 35, 37, 64 to 66, 208, 210, 214, 216, 1001 and 1003, tonf and cm for 9, N and mm for every other
+// id.
+//
+// The available plates are protected: CKeldra_Design::Set_DesignData takes them from the options.
 class KELDRA_API CKeldraSTL
 {
 public:

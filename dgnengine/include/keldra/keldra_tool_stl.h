@@ -4,6 +4,14 @@
 #include "keldra/dgnstl_records.h"
 #include "keldra/keldra_export.h"
 
+// Every call stands alone. A section needs strShape and either its dimensions (dDim, by ShapeDim) or
+// bDatabase, strName and the name of a database, the file DBASE/NAME.SDB in the program folder. None ships
+// with the library; without it the result is false, the dimensions don't step in. Properties are read by
+// SteelProp.
+//
+// The design code picks only the length unit of database values: inches for 24, 25, 30, 32, 35, 37, 208, 210,
+// 214, 216, 301 to 305, 1001 and 1003, cm for 9, mm for every other id. Dimensions are not converted: give
+// them in that unit.
 class KELDRA_API CKeldra_Tool_STL
 {
 public:

@@ -9,7 +9,7 @@ using namespace ShapeDim;
 namespace {
 
 // Places of the lipped shapes.
-constexpr int kBendRadius = 3, kLip = 4;
+constexpr int kFifthSize = 3, kLip = 4;
 
 int Shape(const DGNSTL_SECTION& section)
 {
@@ -50,7 +50,7 @@ void CKeldra_Tool_STL::GetSectionSize(const DGNSTL_SECTION& section, double& d1,
         case 51:
         case 52:
         case 53:
-        case 54: return set(dim[Height], dim[Width], dim[kLip], dim[Web], dim[kBendRadius]);
+        case 54: return set(dim[Height], dim[Width], dim[kLip], dim[Web], dim[kFifthSize]);
         default: return set(0.0);
     }
 }
@@ -77,7 +77,7 @@ void CKeldra_Tool_STL::SetSectionSize(DGNSTL_SECTION& section, double d1, double
         case 52:
         case 53:
         case 54:
-            dim[Height] = d1, dim[Width] = d2, dim[kLip] = d3, dim[Web] = d4, dim[kBendRadius] = d5;
+            dim[Height] = d1, dim[Width] = d2, dim[kLip] = d3, dim[Web] = d4, dim[kFifthSize] = d5;
             break;
         default: break;
     }
