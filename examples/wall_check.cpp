@@ -1,23 +1,24 @@
 // Checks a reinforced-concrete wall, 200 x 4000 mm, for a table of forces: axial force with bending, and
-// shear. Concrete of 27 MPa, steel of 400 MPa, by the KCI rules; N and mm, compression positive.
+// shear. Concrete of 27 MPa, steel of 400 MPa, by the KDS rules; N and mm, compression positive.
 #include <cmath>
 #include <cstdio>
 
+#include "keldra/design_code.h"
 #include "keldra/keldra_rc_wall_usd.h"
 
 int main()
 {
     // 1. The section and its materials.
-    const int kci = 121;
+    const int code = DesignCode::Kds;
     const double length = 4000, thickness = 200, cover = 200;
-    CKeldra_RC_Wall_USD wall(kci);
-    wall.m_dSectDim[0] = length;
-    wall.m_dSectDim[1] = thickness;
+    CKeldra_RC_Wall_USD wall(code);
+    wall.m_dSectDim[ShapeDim::Height] = length;
+    wall.m_dSectDim[ShapeDim::Width] = thickness;
     wall.m_dSectCenY = length / 2;
     wall.m_dFc = 27;
     wall.m_dFy = wall.m_dFys = 400;
     wall.m_dEs = 200000;
-    wall.Get_DgnConPhiDef(kci, wall.m_dUserFactor[0], 0);
+    wall.Get_DgnConPhiDef(code, wall.m_dUserFactor[FactorSet::Basic], FactorSet::Basic);
     wall.m_Option.rhoMax = 0.04;
 
     // 2. The bars: a vertical group near each end, and horizontal bars in both faces.

@@ -2,10 +2,11 @@
 // required steel, cracked section and shear depth.
 //
 // Construct it with a design-code id, then set
-//   m_nSectType, m_dSectDim  ShapeIndex::Rectangle: h, b; ShapeIndex::T: h, flange width, web width, flange
+//   m_nSectType, m_dSectDim  ShapeIndex::Rectangle with ShapeDim::Height h and Width; ShapeIndex::T with
+//                            Height, the Width of the flange, and the thicknesses Web and Flange
 //   m_dSectCenY              centroid above the bottom face: moments with an axial force refer to it
 //   m_dFc, m_dFy, m_dEs      without them there is no strength
-//   m_dUserFactor[0]         by Get_DgnConPhiDef; until then every factor is 1
+//   m_dUserFactor            FactorSet::Basic, by Get_DgnConPhiDef; until then every factor is 1
 //   rebar                    checking: the layers, each with count, faceDist, area1 and dia1;
 //                            design (SetIsRCDgn): the two design covers
 // and call the operations in any order. Values are in the units of the design code; axial forces are positive
@@ -94,8 +95,8 @@ public:
     double GetPositiveMu(const double& m) const { return m < 0 ? 0.0 : m; }
 
     // --- The section as cells and bars -----------------------------------------------------------
-    // False, with an empty record, for a general section or without bars. A fractional count is rounded down.
-    // In design a cover of 0 in `rebar` receives its default.
+    // False, with an empty record, for a general section, without bars, or when checking a layer that holds
+    // no numbers. A fractional count is rounded down. In design a cover of 0 in `rebar` receives its default.
     bool Get_UMD_RC_CONC(_UMD_RC_CONC& conc);
     bool Get_UMD_RC_RBAR(_UMD_RC_RBAR& bars);
     // With neg, turn the item about the middle of the section.
@@ -133,7 +134,8 @@ public:
     double Calc_RhoMin(int code, double fc, double fy) const;
 
     // Lever arm dv in pure bending, from the bars of the tension face; also the neutral-axis depth, the
-    // heights of both resultants, the bar area in tension and the concrete area in compression.
+    // heights of both resultants, the bar area in tension and the concrete area in compression. 0 for a value
+    // that is no number. Without bars at that face AsT is 0, and the result is no lever arm.
     double Calc_dDv_Bm(bool neg, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars, double X, double& c,
                        double& yC, double& yT, double& AsT, double& Acomp);
     // Largest distance of a bar below the neutral axis, 0 without one.
@@ -151,7 +153,7 @@ public:
     // Length of the face's bar line in design: its steel area is X times this.
     double Get_RbarLenDgn(const _UMD_RC_RBAR& bars, bool top) const;
     // Per layer, the width between the outer bar centres divided by the count, not by the gaps. False, with
-    // an empty list, for every shape but the rectangle.
+    // an empty list, for every shape but the rectangle and for a value that is no number.
     bool Get_RbarSpace(int shape, bool top, const double* dims, double sideAllowance,
                        const _UMD_RC_BEAM_RBAR& bars, const _UMD_RC_SUBRBAR& stirrups,
                        CArray<double>& spacings) const;
@@ -198,7 +200,8 @@ public:
 
 protected:
     // Cracked transformed section for the modular ratio n, compressed at the top when pos: neutral-axis
-    // depth, area and moment of inertia. False, with zeros, for a value that is no number.
+    // depth, area and moment of inertia. False, with zeros, for a value that is no number, and when n or a
+    // dimension is negative.
     bool Get_CrackedSectProperty(double n, bool pos, double& c, double& A, double& I) const;
     // In checking from the centroid distances of `rebar`, h without bars; in design from the bar line.
     double Get_Deff(bool neg, const _UMD_RC_RBAR& bars);
@@ -229,6 +232,7 @@ private:
     {
         return top ? rebar.topLayers : rebar.botLayers;
     }
+    bool LayersHoldNumbers() const;
     // The top face is the tension face of a negative moment.
     static bool IsOfFace(const _UMD_RC_RBAR_UNIT& bar, bool top) { return bar.nLineKind == (top ? 1 : 2); }
     bool CurvePoint(bool neg, double k, double X, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars,

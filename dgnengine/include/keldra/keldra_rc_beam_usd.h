@@ -22,6 +22,6 @@ public:
     double Get_ClearRebarGap_Beam(int code, double db, bool withAggregate) const;
     // Between the centres of two layers.
     double Get_LayerSpace_Beam(int code, double db) const;
-    // Two at least. Splice kind 1: every second bar is lapped, 2: all are.
+    // Two at least. spliceKind is a LapSplice.
     unsigned int Get_MaxBarNoPerLayer(int code, double width, double db, int spliceKind) const;
 };

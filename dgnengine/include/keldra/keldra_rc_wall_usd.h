@@ -2,10 +2,10 @@
 // checked or designed for a table of forces. N and mm; axial forces are positive in compression.
 //
 // Construct it with a design-code id, then set
-//   m_dSectDim[0], [1]   length H and thickness
+//   m_dSectDim           the length H at ShapeDim::Height, the thickness at ShapeDim::Width
 //   m_dSectCenY          the centroid from the start end, H / 2: moments refer to it
 //   m_dFc, m_dFy, m_dEs  and m_dFys for the horizontal bars
-//   m_dUserFactor[0]     by Get_DgnConPhiDef; until then every factor is 1
+//   m_dUserFactor        FactorSet::Basic, by Get_DgnConPhiDef; until then every factor is 1
 //   m_Rebar              checking: chkCoverFar and chkCoverStart; design: dgnCoverFar and dgnCoverStart. At 0
 //                        the depth for shear is 0.875·H, but designed bars stand at the very ends
 //   m_ShearRebar         dArea, dNum and dSpace of the horizontal bars
@@ -20,7 +20,7 @@
 //
 // P-M has rules for ids 117, 118, 121, 124, 131 to 135, 166 to 168, 198 and 199; shear for the same but 135
 // and 166. With other ids the operations give false or 0. They do so too for a force that is no number, and
-// for a dimension or a material value that is negative or no number.
+// for a dimension or a material value that is negative or no number; shear also for a cover outside the wall.
 //
 // `compAtStart` names the compressed end; the moment of a state is positive when it compresses that end.
 // Names ending in T belong to the start end, in F to the far end. The neutral axis lies at the depth
@@ -29,6 +29,7 @@
 
 #include "keldra/keldra_rc.h"
 #include "keldra/keldra_rc_wall_records.h"
+#include "platform/shape_index.h"
 
 class KELDRA_API CKeldra_RC_Wall_USD : public CKeldraRC
 {
@@ -93,6 +94,7 @@ public:
     virtual bool Design_Shear(_UMD_RC_WALL_FORCE forces, int& idGov, double& AvPerSGov,
                               CArray<_UMD_RC_WALL_SHEAR_DGN_RESULT>& results);
     // The row with the largest ratio governs; statusGov is its WallShearStatus, AvPerSGov the steel provided.
+    // Another row can break a rule of spacing or least steel: read the status of each.
     virtual bool Check_Shear(_UMD_RC_WALL_FORCE forces, int& idGov, double& VuGov, double& PuGov,
                              double& ratioGov, int& statusGov, double& AvPerSGov,
                              CArray<_UMD_RC_WALL_SHEAR_CHK_RESULT>& results);

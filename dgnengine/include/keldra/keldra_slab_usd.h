@@ -1,10 +1,12 @@
 // Base of the host's slab classes, one per design code: strength, thickness, bar spacing and least steel of a
-// strip. The derived class supplies GetBarSpaceMax and calls the protected operations.
+// strip. The derived class supplies GetBarSpaceMax and Reserved_07, which may be empty, and calls the
+// protected operations.
 //
 // They take the design-code id and every value as arguments, in the units of that code. The strip is
 // CDgnCodeFactorTool::Get_UnitLength wide: 1000 mm or 12 in, but 1 for an id that is not listed there.
 // Strength factors are the code's, or those of SetUserStrengthFactor. Ratios are demand over capacity: at
-// most 1 passes, and 99.99 means no capacity or a value that is no number.
+// most 1 passes, and 99.99 means no capacity, a value that is no number, or a negative dimension, area or
+// material value. Moments may have either sign.
 #pragma once
 
 #include "keldra/keldra_rc.h"
@@ -21,7 +23,9 @@ public:
     virtual bool Check_Mn() { return false; }
     virtual bool Check_Shear() { return false; }
     virtual bool Check_Crack() { return false; }
+    // Never called by the library.
     virtual void Reserved_07() = 0;
+    // The largest bar spacing that the code allows.
     virtual double GetBarSpaceMax() const = 0;
 
 protected:
@@ -47,14 +51,15 @@ protected:
 
     // The first thickness, in steps from hMin or twice the cover, whose ratio is below the limit with k times
     // the largest steel ratio over the width bw; k = 0 counts as 1. After 1001 steps the thickness reached,
-    // enough or not: check the slab.
+    // enough or not: check the slab. Mu is the moment on the strip, so bw should be the width of the strip;
+    // the cover reaches to the bar centres.
     double Calc_Thickness_From_Moment(int code, StressStrainType type, double fck, double fy, double bw,
                                       double cover, double Mu, double hMin, double step, double ratioLimit,
                                       double k) const;
 
     // The largest spacing of bars of area Ab that carries Mu, up to GetBarSpaceMax and to e times the
-    // closed-form estimate. 0, or nearly so, when no spacing does. Mu is per unit of width (N·mm per mm)
-    // here, but that of the whole strip in the IS form.
+    // closed-form estimate; an e a little above 1 leaves the search free. 0, or nearly so, when no spacing
+    // does. Mu is per unit of width (N·mm per mm) here, but that of the whole strip in the IS form.
     double GetBarSpace(int code, StressStrainType type, double e, double h, double fck, double fy, double Mu,
                        double d, double Ab) const;
     double GetBarSpace_IS(int code, StressStrainType type, double e, double h, double fck, double fy,

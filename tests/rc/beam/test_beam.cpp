@@ -198,6 +198,29 @@ TEST(RcBeam, CrackedSections)
     }
 }
 
+TEST(RcBeam, DamagedSectionsHaveNoCrackedPropertiesOrLeverArm)
+{
+    double c, A, I, yC, yT, AsT, Acomp;
+    EXPECT_FALSE(Beam().Get_CrackedSectProperty(-8, true, c, A, I));
+    for (const int place : {ShapeDim::Height, ShapeDim::Width, ShapeDim::Web, ShapeDim::Flange}) {
+        Beam tee;
+        tee.MakeTee();
+        tee.m_dSectDim[place] *= -1;
+        EXPECT_FALSE(tee.Get_CrackedSectProperty(8, true, c, A, I)) << place;
+    }
+
+    Beam beam;
+    ASSERT_TRUE(beam.At(false, 100).ok);
+    beam.m_dEs = NAN;
+    EXPECT_EQ(beam.Calc_dDv_Bm(false, beam.conc, beam.bars, 0, c, yC, yT, AsT, Acomp), 0);
+
+    beam.rebar.topLayers = {Layer(NAN, 50, 200)};
+    CArray<double> spacings;
+    EXPECT_FALSE(beam.Get_UMD_RC_RBAR(beam.bars));
+    EXPECT_FALSE(
+        beam.Get_RbarSpace(ShapeIndex::Rectangle, true, beam.m_dSectDim, 0, beam.rebar, {}, spacings));
+}
+
 TEST(RcBeam, Layers)
 {
     Beam beam;

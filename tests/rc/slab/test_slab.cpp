@@ -35,6 +35,7 @@ struct Slab : CKeldra_Slab_USD
         return code == kIndian ? GetBarSpace_IS(code, kBlock, e, 200, 24, 400, Mu, 160, 126.7)
                                : GetBarSpace(code, kBlock, e, 200, 24, 400, Mu / 1000, 160, 126.7);
     }
+    using CKeldra_Slab_USD::Calc_PhiMn_Slab, CKeldra_Slab_USD::GetBarSpace;
     using CKeldra_Slab_USD::Calc_Thickness_From_Moment, CKeldra_Slab_USD::GetRhoMin;
 };
 
@@ -69,6 +70,23 @@ TEST(RcSlab, StrengthOfAStrip)
     EXPECT_EQ(slab.Strength(kKci, 1020, StressStrainType::ParabolaRectangle2).ratio, 99.99);
     for (const double damaged : {-1020.0, double(NAN), double(INFINITY)})
         EXPECT_EQ(slab.Strength(kKci, damaged).ratio, 99.99);
+}
+
+TEST(RcSlab, DamagedValuesNeverPass)
+{
+    const struct
+    {
+        const char* name;
+        double fy, h;
+    } cases[] = {{"negative fy", -400, 200}, {"negative thickness", 400, -200}, {"no thickness", 400, NAN}};
+    const Slab slab;
+    for (const auto& c : cases) {
+        Slab::Result r;
+        slab.Calc_PhiMn_Slab(kKci, kBlock, 24, c.fy, c.h, 160, 1e6, 1020, 160, r.phi, r.epst, r.Mn, r.phiMn,
+                             r.ratio, r.over);
+        EXPECT_EQ(r.ratio, 99.99) << c.name;
+        EXPECT_EQ(slab.GetBarSpace(kKci, kBlock, 1.1, c.h, 24, c.fy, 30e3, 160, 126.7), 0) << c.name;
+    }
 }
 
 TEST(RcSlab, SpacingJustCarriesTheMoment)

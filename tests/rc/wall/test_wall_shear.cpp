@@ -79,6 +79,31 @@ TEST(RcWallShear, NothingPassesWithoutStrength)
     EXPECT_FALSE(Shear(Wall(135), Table({{0, 0, 1}})).ok);
 }
 
+TEST(RcWallShear, DamagedWallsAreRefused)
+{
+    const struct
+    {
+        const char* name;
+        double cover, lambda, barSign, Mu;
+    } cases[] = {{"bars beyond the end", -2000, 1, 1, 0},
+                 {"cover longer than the wall", 5000, 1, 1, 0},
+                 {"negative lightweight factor", 200, -1, 1, 0},
+                 {"bar area and count negative", 200, 1, -1, 0},
+                 {"infinite moment", 200, 1, 1, INFINITY}};
+    for (const auto& c : cases) {
+        Wall wall(124);
+        wall.m_Rebar.dgnCoverStart = c.cover;
+        wall.m_bLightweight = true, wall.m_dLambda = c.lambda;
+        wall.m_ShearRebar.dArea *= c.barSign, wall.m_ShearRebar.dNum *= c.barSign;
+        const _UMD_RC_WALL_FORCE forces = Table({{0, c.Mu, 1500e3}});
+        int id;
+        double AvPerS;
+        CArray<_UMD_RC_WALL_SHEAR_DGN_RESULT> rows;
+        EXPECT_FALSE(Shear(wall, forces).ok) << c.name;
+        EXPECT_FALSE(wall.Design_Shear(forces, id, AvPerS, rows)) << c.name;
+    }
+}
+
 TEST(RcWallShear, DesignedSteelIsJustEnough)
 {
     Wall wall;

@@ -42,7 +42,7 @@ bool Beam::Get_UMD_RC_CONC(_UMD_RC_CONC& conc)
 bool Beam::Get_UMD_RC_RBAR(_UMD_RC_RBAR& bars)
 {
     bars.Initialize();
-    return !IsZuvType() &&
+    return !IsZuvType() && (IsRCDgn() || LayersHoldNumbers()) &&
            CKeldra_SectData_Maker().Get_UmdRcBeamRbar(IsRCDgn(), m_nSectType, m_dSectDim, rebar, bars);
 }
 
@@ -113,6 +113,15 @@ double Beam::Calc_MaxDistTensBeamRbar(bool neg, double h, double, double k, cons
 
 // --- Reinforcement ---------------------------------------------------------------------------------
 
+bool Beam::LayersHoldNumbers() const
+{
+    double sum = 0;
+    for (const bool top : {true, false})
+        for (const _UMD_RC_BEAM_REBAR_UNIT& layer : Layers(top))
+            sum += layer.count + layer.faceDist + layer.area1 + layer.area2 + layer.dia1 + layer.dia2;
+    return std::isfinite(sum);
+}
+
 double Beam::Get_As4Layer(const _UMD_RC_BEAM_REBAR_UNIT& layer) const
 {
     if (!IsPositiveTol(layer.area2, DGN_TOLERANCE)) return layer.area1 * layer.count;
@@ -171,12 +180,14 @@ bool Beam::Get_RbarSpace(int shape, bool top, const double* dims, double sideAll
 {
     spacings.RemoveAll();
     if (shape != ShapeIndex::Rectangle || !dims) return false;
-    const double width = dims[1] - 2 * stirrups.dSideCover - 2 * sideAllowance;
+    const double width = dims[ShapeDim::Width] - 2 * stirrups.dSideCover - 2 * sideAllowance;
     for (const _UMD_RC_BEAM_REBAR_UNIT& layer : top ? bars.topLayers : bars.botLayers) {
         const double dia = layer.name2.IsEmpty() ? layer.dia1 : (layer.dia1 + layer.dia2) / 2;
         spacings.Add(layer.count == 0 ? 0.0 : (width - dia) / layer.count);
     }
-    return true;
+    if (std::all_of(spacings.begin(), spacings.end(), [](double s) { return std::isfinite(s); })) return true;
+    spacings.RemoveAll();
+    return false;
 }
 
 double Beam::Get_TensFiberToRbarCent(bool top) const

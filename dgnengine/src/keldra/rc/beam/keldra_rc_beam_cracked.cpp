@@ -45,7 +45,8 @@ struct Transformed
 bool CKeldra_RC_Beam_Base_USD_LSD::Get_CrackedSectProperty(double n, bool pos, double& c, double& A,
                                                            double& I) const
 {
-    const double h = m_dSectDim[0], b = m_dSectDim[1], bw = m_dSectDim[2], hf = m_dSectDim[3];
+    const double h = m_dSectDim[ShapeDim::Height], b = m_dSectDim[ShapeDim::Width],
+                 bw = m_dSectDim[ShapeDim::Web], hf = m_dSectDim[ShapeDim::Flange];
     const bool tee = m_nSectType == ShapeIndex::T;
     Transformed sum;
     double lower = 0, upper = h;
@@ -63,7 +64,9 @@ bool CKeldra_RC_Beam_Base_USD_LSD::Get_CrackedSectProperty(double n, bool pos, d
     }
     A = sum.A;
     I = sum.I;
-    if (std::isfinite(c + A + I + (tee ? hf : 0.0))) return true;
+    const bool flangeSound = !tee || (bw >= 0 && hf >= 0 && std::isfinite(hf));
+    if (std::isfinite(c + A + I + b) && std::min({n, h, b}) >= 0 && flangeSound && LayersHoldNumbers())
+        return true;
     c = A = I = 0;
     return false;
 }

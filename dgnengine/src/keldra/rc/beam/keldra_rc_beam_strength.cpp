@@ -175,7 +175,7 @@ double Beam::Get_PhiPnmax(const _UMD_RC_PM& curve, bool reduce) const
 double Beam::Calc_dDv_Bm(bool neg, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars, double X, double& c,
                          double& yC, double& yT, double& AsT, double& Acomp)
 {
-    const double h = m_dSectDim[0], block = Calc_Alpha() * m_dFc, beta1 = Calc_Beta();
+    const double h = m_dSectDim[ShapeDim::Height], block = Calc_Alpha() * m_dFc, beta1 = Calc_Beta();
     double lower = 0, upper = 1;
     for (int trial = 0; trial < 22; ++trial) {
         const double k = (lower + upper) / 2, yNA = h * k;
@@ -197,13 +197,13 @@ double Beam::Calc_dDv_Bm(bool neg, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR&
         if (smaller == 0 || std::fabs(C.force - T.force) <= 0.01 * smaller) break;
         (C.force > T.force ? lower : upper) = k;
     }
-    return std::isfinite(yC + yT + m_dFy) ? std::fabs(yC - yT) : 0.0;
+    return std::isfinite(yC + yT + AsT + m_dFy + m_dEs) ? std::fabs(yC - yT) : 0.0;
 }
 
 bool Beam::Get_Mn_Dgn(double fc, double fy, double As, double d, double& a, double& c, double& epss,
                       double& fs, CArray<_UMD_RC_BEAM_NEUT_AXIS_RES>& trials) const
 {
-    const double h = m_dSectDim[0], b = m_dSectDim[1];
+    const double h = m_dSectDim[ShapeDim::Height], b = m_dSectDim[ShapeDim::Width];
     a = c = epss = fs = 0;
     if (!std::isfinite(fc + fy + As + d + h + b + m_dFc + m_dEs)) return false;
     const double block = GetEtaKDS(fc) * Calc_Alpha() * fc, epscu = Get_ecu(0);

@@ -20,10 +20,16 @@ struct Strength
     bool overReinforced = false;
 };
 
-// `inputs` is their sum: a comparison with a value that is no number can hide it from phiMn.
-double DemandRatio(double Mu, double phiMn, double inputs)
+// Whether all are numbers, and none negative.
+bool AreSound(std::initializer_list<double> values)
 {
-    if (!std::isfinite(Mu + phiMn + inputs)) return 99.99;
+    return std::ranges::all_of(values, [](double x) { return x >= 0 && std::isfinite(x); });
+}
+
+// `inputs` gave phiMn, which need not show that one of them is negative or no number.
+double DemandRatio(double Mu, double phiMn, std::initializer_list<double> inputs)
+{
+    if (!std::isfinite(Mu + phiMn) || !AreSound(inputs)) return 99.99;
     return AbsSafeRatioTol(Mu, std::max(phiMn, 0.0), tol);
 }
 
@@ -65,7 +71,7 @@ void CKeldra_Slab_USD::Calc_PhiMn_Slab(int code, StressStrainType type, double f
 {
     if (IsZeroTol(As, tol)) {
         phiMn = 1.0;
-        ratio = DemandRatio(Mu, phiMn, 0.0);
+        ratio = DemandRatio(Mu, phiMn, {});
         return;
     }
     const double b = CDgnCodeFactorTool::Get_UnitLength(code);
@@ -84,9 +90,9 @@ void CKeldra_Slab_USD::Calc_PhiMn_Slab(int code, StressStrainType type, double f
                            : Divide(As * fy, force);
         Mn = force * c * (d - depth * c);
     }
-    phi = Get_Phi(code, 0, 0.0, b * h, fck, fy, c, dt, epst);
+    phi = Get_Phi(code, TieKind::Ties, 0.0, b * h, fck, fy, c, dt, epst);
     phiMn = phi * Mn;
-    ratio = DemandRatio(Mu, phiMn, fck + fy + As + dt);
+    ratio = DemandRatio(Mu, phiMn, {fck, fy, h, d, As, dt});
 }
 
 void CKeldra_Slab_USD::Calc_PhiMn_Slab_IS(int code, StressStrainType type, double fck, double fy, double,
@@ -96,7 +102,7 @@ void CKeldra_Slab_USD::Calc_PhiMn_Slab_IS(int code, StressStrainType type, doubl
 {
     if (IsZeroTol(As, tol)) {
         phiMn = 1.0;
-        ratio = DemandRatio(Mu, phiMn, 0.0);
+        ratio = DemandRatio(Mu, phiMn, {});
         return;
     }
     const double b = CDgnCodeFactorTool::Get_UnitLength(code);
@@ -110,7 +116,7 @@ void CKeldra_Slab_USD::Calc_PhiMn_Slab_IS(int code, StressStrainType type, doubl
     }
     phi = 0;
     phiMn = Mn;
-    ratio = DemandRatio(Mu, phiMn, fck + fy + As);
+    ratio = DemandRatio(Mu, phiMn, {fck, fy, d, As});
 }
 
 double CKeldra_Slab_USD::Calc_Thickness_From_Moment(int code, StressStrainType type, double fck, double fy,
@@ -134,7 +140,7 @@ double CKeldra_Slab_USD::GetBarSpace(int code, StressStrainType type, double e, 
                                      double fy, double Mu, double d, double Ab) const
 {
     if (IsZeroTol(Mu, tol)) return GetBarSpaceMax();
-    if (IsZeroTol(e, tol)) return 0.0;
+    if (IsZeroTol(e, tol) || !AreSound({e, h, fck, fy, d, Ab})) return 0.0;
     const double b = CDgnCodeFactorTool::Get_UnitLength(code);
     const double Rn = Divide(std::fabs(Mu), Get_DgnConPhiDef(code).dBending * d * d);
     const double rho = Divide(0.85 * fck, fy) * BlockShare(Divide(2 * Rn, 0.85 * fck));
@@ -150,7 +156,7 @@ double CKeldra_Slab_USD::GetBarSpace_IS(int code, StressStrainType type, double 
                                         double fy, double Mu, double d, double Ab) const
 {
     if (IsZeroTol(Mu, tol)) return GetBarSpaceMax();
-    if (IsZeroTol(e, tol)) return 0.0;
+    if (IsZeroTol(e, tol) || !AreSound({e, fck, fy, d, Ab})) return 0.0;
     const double b = CDgnCodeFactorTool::Get_UnitLength(code);
     const double R = Divide(std::fabs(Mu), b * d * d);
     const double Ast = Divide(0.5 * fck, fy) * BlockShare(Divide(4.598 * R, fck)) * d * b;

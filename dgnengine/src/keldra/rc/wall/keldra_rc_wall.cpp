@@ -15,8 +15,7 @@ double DepthByCover(double H, double cover)
 
 Wall::CKeldra_RC_Wall_USD(int code) : CKeldraRC(code)
 {
-    constexpr int millimetres = 0, newtons = 2;
-    Set_CodeUnitIndex(millimetres, newtons);
+    Set_CodeUnitIndex(LengthIndex::Mm, ForceIndex::N);
 }
 
 Wall::~CKeldra_RC_Wall_USD() = default;

@@ -13,10 +13,11 @@ using Shear = _UMD_RC_WALL_SHEAR_CHK_RESULT;
 bool IsComputable(Wall& wall, bool compAtStart, double Vu, double Nu)
 {
     const _UMD_RC_SUBRBAR& bars = wall.m_ShearRebar;
-    return IsSound(wall) && wall.m_dFys >= 0 &&
-           std::isfinite(Vu + Nu + wall.m_dFys + wall.GetLambda4LightweightConcrete() +
-                         wall.Get_Deff(compAtStart) + bars.dArea + bars.dNum + bars.dSpace +
-                         wall.m_dUserFactor[0][int(Factor::Shear)]);
+    const double d = wall.Get_Deff(compAtStart), lambda = wall.GetLambda4LightweightConcrete();
+    const double phi = wall.m_dUserFactor[FactorSet::Basic][int(Factor::Shear)];
+    return IsSound(wall) && std::min({wall.m_dFys, d, lambda, phi, bars.dArea, bars.dNum}) >= 0 &&
+           d <= Size(wall).H &&
+           std::isfinite(Vu + Nu + wall.m_dFys + lambda + phi + bars.dArea + bars.dNum + bars.dSpace);
 }
 
 // The whole check. `rootMinimum`: the least steel also grows with the root of fck.
@@ -32,7 +33,7 @@ Shear Compute(Wall& wall, int code, bool compAtStart, double Vu, double Nu, doub
     r.Av = wall.m_ShearRebar.dArea * wall.m_ShearRebar.dNum;
 
     const double axial = 1 + Divide(Nu, (Nu >= 0 ? 14.0 : 3.5) * H * h);
-    r.Vc = std::max(axial, 0.0) * lambda * root * h * std::max(r.d, 0.0) / 6;
+    r.Vc = std::max(axial, 0.0) * lambda * root * h * r.d / 6;
     r.phiVc = r.phi * r.Vc;
     r.VsLim1 = root * h * r.d / 3;
     r.VsLim2 = r.VsMax = 2 * r.VsLim1;
@@ -81,7 +82,7 @@ double Wall::Check_Vn_KCI03_KCI07(bool compAtStart, double Vu, double Nu, double
     Av = r.Av, AvPerSProv = r.AvPerSProv, AvReq = r.AvReq, AvPerS = r.AvPerS;
     AvMin = r.AvMin, AvMinA = r.AvMinA, AvMinB = r.AvMinB;
     VsReq = r.VsReq, VsLim1 = r.VsLim1, VsLim2 = r.VsLim2, VsMax = r.VsMax;
-    return valid ? AbsSafeRatioTol(Vu, std::max(r.phiVc + r.phiVs, 0.0), tol) : 99.99;
+    return valid && std::isfinite(r.phiVc + r.phiVs) ? AbsSafeRatioTol(Vu, r.phiVc + r.phiVs, tol) : 99.99;
 }
 
 void Wall::Design_Vn_KCI03_KCI07(bool compAtStart, double Vu, double Nu, double& Vc, double& phiVc,
@@ -116,7 +117,7 @@ bool Wall::Check_Shear(_UMD_RC_WALL_FORCE forces, int& idGov, double& VuGov, dou
         if (!forces.apply[i]) continue;
         const double Pu = forces.Pu[i], Vu = forces.Vu[i];
         const bool compAtStart = forces.Mu[i] < 0;
-        if (!HasShearRules(GetDgnCode()) || std::isnan(forces.Mu[i]) ||
+        if (!HasShearRules(GetDgnCode()) || !std::isfinite(forces.Mu[i]) ||
             !IsComputable(*this, compAtStart, Vu, Pu))
             return false;
 
@@ -150,7 +151,7 @@ bool Wall::Design_Shear(_UMD_RC_WALL_FORCE forces, int& idGov, double& AvPerSGov
         results[i].Initialize();
         if (!forces.apply[i]) continue;
         const bool compAtStart = forces.Mu[i] < 0;
-        if (!HasShearRules(GetDgnCode()) || std::isnan(forces.Mu[i]) ||
+        if (!HasShearRules(GetDgnCode()) || !std::isfinite(forces.Mu[i]) ||
             !IsComputable(*this, compAtStart, forces.Vu[i], forces.Pu[i]))
             return false;
 

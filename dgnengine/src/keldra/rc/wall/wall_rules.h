@@ -31,15 +31,17 @@ constexpr bool HasPmRules(int code)
 // Places in m_dUserFactor.
 enum class Factor
 {
-    Flexure = 0,
-    Tension = 1,
-    Compression = 3,
-    Shear = 4
+    Flexure = PhiPlace::Flexure,
+    Tension = PhiPlace::Tension,
+    Compression = PhiPlace::Tied,
+    Shear = PhiPlace::Shear
 };
 
 inline double StrengthFactor(const Wall& wall, int code, Factor factor)
 {
-    return IsLimitStateCode(code) && factor != Factor::Shear ? 1.0 : wall.m_dUserFactor[0][int(factor)];
+    return IsLimitStateCode(code) && factor != Factor::Shear
+               ? 1.0
+               : wall.m_dUserFactor[FactorSet::Basic][int(factor)];
 }
 
 struct Size
