@@ -12,6 +12,8 @@ using Diagram = boost::polygon::voronoi_diagram<double>;
 constexpr double kMostTriangles = 1e6;
 constexpr double kClearance = 0.7;  // least distance of a free node from others, in element sizes
 constexpr int kRounds = 60;
+// Nodes of all rounds together. Lines that almost lie on each other would else be halved for minutes.
+constexpr size_t kMostWork = 3000000;
 
 // A node on the integer grid, on which all decisions are exact, and its own coordinates.
 struct Node
@@ -430,6 +432,7 @@ bool Mesher::Triangulate(CArray<T_MESH_NODE_D>& nodes, CArray<T_MESH_ELEM_D>& el
         Side side;
         bool found;
     };
+    size_t work = 0;
     for (int round = 0; round < kRounds; ++round) {
         std::unordered_map<uint64_t, Wanted> wanted;
         std::vector<char> onBoundary(m_nodes.size());
@@ -442,6 +445,8 @@ bool Mesher::Triangulate(CArray<T_MESH_NODE_D>& nodes, CArray<T_MESH_ELEM_D>& el
         }
         for (int node : m_kept)
             if (!onBoundary[size_t(node)]) sites.push_back(node);
+        work += sites.size();
+        if (work > kMostWork) return false;
 
         boost::polygon::voronoi_builder<int32_t> builder;
         for (int node : sites)

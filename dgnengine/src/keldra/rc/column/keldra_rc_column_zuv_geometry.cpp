@@ -22,7 +22,7 @@ bool Column::Cng_AxisDir_Zuv(int id, _UMD_RC_CON_PART_LIST& strips, _UMD_RC_RBAR
 
     strips = RotateSect.arPartList[index];
     bars = RotateSect.arRbarList[index];
-    if (RotateSect.nSymType == SectionSymmetry::BothAxes || id < 2 * RotateSect.nDivision) return true;
+    if (RotateSect.nSymType == SectionSymmetry::BothAxes || id / 2 < RotateSect.nDivision) return true;
 
     // Another half turn.
     const double sumX = 2 * m_dSectCenX, sumY = 2 * m_dSectCenY;
