@@ -64,6 +64,13 @@ public:
     // the bars are always written, in the turned axes (x with the other sign in the pure states); their
     // strain is the smallest met so far.
     bool Calc_PnMn(double X, double angle, double, _UMD_RC_COL_SECT_CHK& chk, bool) override;
+    // The RC column's curve, of the section cut anew: the angle in RADIANS, tensile strains positive.
+    bool Get_PMCurve(double angle, _UMD_RC_PM& pm, _UMD_RC_COL_SECT_CHK& chk, double& phiPnmax,
+                     double AsDgn) override;
+    // The RC column's search covers one quadrant only. False, with a curve without points on which every load
+    // fails, unless the section is as strong in the other three: symmetric about both of its axes.
+    bool Get_RealPMCurveData(double AsDgn, _UMD_RC_PM& pm, _UMD_RC_COL_SECT_CHK& chk, double& phiPnmax,
+                             int mode) override;
     bool Is_PureComp(double X) override;
     bool Is_PureTens(double X) override;
     // These have no meaning here and write nothing: true, true, 0, 0.
@@ -104,6 +111,8 @@ private:
     bool Cng_CurrAngleSectUnit(double degrees, bool force);
     // Depth of the lowest bar of the turned section, at least half the section's.
     double Cal_Deff() const;
+    // Whether the three mirror images of a curve's neutral axes give its strengths, mirrored.
+    bool HoldsInAllQuadrants(const _UMD_RC_PM& pm);
     // One state of the turned section. A record that has held one allocates nothing for the next.
     bool Get_PmcvUnit(const SrcLaws& laws, double X, _UMD_RC_COL_SECT_CHK& chk);
 

@@ -3,6 +3,7 @@
 
 #include <functional>
 
+#include "keldra/design_code.h"
 #include "keldra/keldra_3dpm_tool.h"
 #include "platform/allocations.h"
 #include "rc/column/general_fixture.h"
@@ -293,6 +294,86 @@ TEST(SrcCheck, TheEnginesChecksRunOnItsStates)
             EXPECT_NEAR(c.ratio, 1.2, 0.01);
         }
     }
+}
+
+// The RC column's order of calls.
+Check OnOwnCurve(SrcColumn& column)
+{
+    Check c;
+    Chk balance;
+    double cap;
+    c.ok = column.Get_RealPMCurveData(0, c.pm, balance, cap, ColumnCheckMode::Proportional);
+    column.Check_PnMn(0, c.pm, c.phi, c.P, c.Mx, c.My, c.ratio, nullptr);
+    return c;
+}
+
+void LoadToStrength(SrcColumn& column, double X, double degrees, double share)
+{
+    const Chk state = column.At(X, degrees);
+    const double factor = share * column.Calc_Phi(state.dPn, 0, state.dEt, 1, 1, false, false);
+    column.SetLoad(factor * state.dPn, factor * state.dMnx, factor * state.dMny);
+}
+
+TEST(SrcCheck, TheSearchOfTheLoadsCurveServesDoublySymmetricSectionsOnly)
+{
+    const struct
+    {
+        const char* name;
+        std::function<void(SrcColumn&)> shape;
+        bool symmetric;
+    } kCases[] = {
+        {"H", [](auto&) {}, true},
+        {"H a rounding off centre", [](auto& c) { c.StlPolyData[0].arOuter[1] = Box(10, 270, 0.1); }, true},
+        {"T",
+         [](auto& c) {
+             c.Encase({Box(300, 30, 0, 135), Box(15, 270, 0, -15)});
+         },
+         false},
+        {"plate to the right", [](auto& c) { c.Encase({Box(40, 300, 60)}); }, false},
+        {"Z",
+         [](auto& c) {
+             c.Encase({Box(150, 30, 70, 135), Box(150, 30, -70, -135)});
+         },
+         false},
+        {"one heavy bar", [](auto& c) { c.RbarData[0].dArea *= 2; }, false},
+    };
+    for (const auto& c : kCases) {
+        for (const double degrees : {0.0, 40.0, 90.0, 130.0, 180.0, 250.0, 300.0}) {
+            SCOPED_TRACE(testing::Message() << c.name << " at " << degrees);
+            SrcColumn column;
+            c.shape(column);
+            LoadToStrength(column, 0.28, degrees, 1.1);
+            const Check check = OnOwnCurve(column);
+            EXPECT_EQ(check.ok, c.symmetric);
+            EXPECT_NEAR(check.ratio, c.symmetric ? 1.1 : 99.99, 0.06);
+        }
+    }
+}
+
+TEST(SrcCheck, TheLoadsCurveIsThatOfTheSectionAsItIsNow)
+{
+    SrcColumn column, smaller;
+    smaller.SetRectangle(300, 300);
+    LoadToStrength(smaller, 0.4, 0, 1.1);
+    column.SetLoad(smaller.Force[ColumnForce::Pu], smaller.Force[ColumnForce::Mux], 0);
+    _UMD_RC_PM pm;
+    ASSERT_TRUE(column.Get_PmcvDataByAngle(0, pm));
+    column.SetRectangle(300, 300);
+    EXPECT_NEAR(OnOwnCurve(column).ratio, 1.1, 0.02);
+}
+
+// AS 3600 lowers the factor of bending with the depth of the neutral axis over the effective depth.
+TEST(SrcCheck, TheLoadsCurveHasTheDepthsOfTheSection)
+{
+    SrcColumn column(DesignCode::As3600);
+    column.SetLoad(0, 500e6, 0);
+    Check own;
+    ASSERT_TRUE(column.Get_PmcvDataByAngle(0, own.pm));
+    ASSERT_TRUE(column.Check_PnMn(0, own.pm, own.phi, own.P, own.Mx, own.My, own.ratio, nullptr));
+    const Check found = OnOwnCurve(column);
+    EXPECT_EQ(found.pm.dDeff, 440);
+    EXPECT_LT(own.phi, 0.85);
+    EXPECT_NEAR(found.phi, own.phi, 0.002);
 }
 
 // Slender, with the steel off centre along x or y; the symmetry that is left must change nothing.

@@ -122,6 +122,56 @@ bool CKeldra_SRC_Column::Calc_PnMn(double X, double angle, double, _UMD_RC_COL_S
     return true;
 }
 
+bool CKeldra_SRC_Column::Get_PMCurve(double angle, _UMD_RC_PM& pm, _UMD_RC_COL_SECT_CHK& chk,
+                                     double& phiPnmax, double AsDgn)
+{
+    CurrAngle = std::numeric_limits<double>::quiet_NaN();  // the section may have changed
+    if (!CKeldra_RC_Column_Base_USD_LSD::Get_PMCurve(angle, pm, chk, phiPnmax, AsDgn)) return false;
+
+    // The engine has taken the depths, by which a strength factor may go, from its own, empty section.
+    pm.dDmax = Dmax;
+    pm.dDeff = Cal_Deff();
+    double phi = 0.0;
+    if (Get_ReCalcPhiPMData(pm, column::AxialAtLargestMoment(pm.arUnit), pm.dDmax, pm.dDeff, phi))
+        pm.Balance = column::CapPoint(pm.arUnit, phiPnmax);
+    return true;
+}
+
+bool CKeldra_SRC_Column::Get_RealPMCurveData(double AsDgn, _UMD_RC_PM& pm, _UMD_RC_COL_SECT_CHK& chk,
+                                             double& phiPnmax, int mode)
+{
+    if (CKeldra_RC_Column_Base_USD_LSD::Get_RealPMCurveData(AsDgn, pm, chk, phiPnmax, mode) &&
+        HoldsInAllQuadrants(pm))
+        return true;
+    pm.Initialize();
+    chk.Initialize();
+    phiPnmax = 0.0;
+    return false;
+}
+
+bool CKeldra_SRC_Column::HoldsInAllQuadrants(const _UMD_RC_PM& pm)
+{
+    constexpr double kRounding = 0.005;  // of the largest strength; coordinates may be rounded
+    double tolP = 0.0, tolM = 0.0;
+    for (const _UMD_RC_PM_UNIT& unit : pm.arUnit) {
+        tolP = std::max(tolP, kRounding * std::fabs(unit.dP));
+        tolM = std::max(tolM, kRounding * std::hypot(unit.dMx, unit.dMy));
+    }
+
+    const double pi = CDgnMathFunc::Get_pi();
+    const struct
+    {
+        double angle, signMx, signMy;
+    } images[] = {{-pm.dAngle, 1.0, -1.0}, {pi - pm.dAngle, -1.0, 1.0}, {pi + pm.dAngle, -1.0, -1.0}};
+    _UMD_RC_COL_SECT_CHK state;
+    for (const auto& [angle, signMx, signMy] : images)
+        for (const _UMD_RC_PM_UNIT& unit : pm.arUnit)
+            if (!Calc_PnMn(unit.dC, angle, 0.0, state, false) || std::fabs(state.dPn - unit.dP) > tolP ||
+                std::hypot(signMx * state.dMnx - unit.dMx, signMy * state.dMny - unit.dMy) > tolM)
+                return false;
+    return true;
+}
+
 bool CKeldra_SRC_Column::Is_PureComp(double X)
 {
     return IsZeroTol(X, DGN_TOLERANCE);
