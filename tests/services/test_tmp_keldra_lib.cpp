@@ -90,4 +90,7 @@ TEST(TmpKeldraLib, ReachesTheSectionTools)
     EXPECT_TRUE(library.Get_UmdRcColRbar(true, L"SB", dimensions, layout, bars));
     EXPECT_FALSE(bars.mapUnit.IsEmpty());
     EXPECT_FALSE(library.Get_UmdRcColRbar(true, L"no such shape", dimensions, layout, bars));
+
+    // A pile on the long edge of a footing has half of its area outside.
+    EXPECT_NEAR(library.Calc_EffectiveAreaRatio(600, {0, 2000, 0, 1000}, 1500, 1000), 0.5, 1e-12);
 }

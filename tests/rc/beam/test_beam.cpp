@@ -198,6 +198,17 @@ TEST(RcBeam, CrackedSections)
     }
 }
 
+TEST(RcBeam, APlateDividesTheOwnInertiaOfItsBarsByTheirSpacing)
+{
+    Beam beam;
+    beam.rebar.botLayers[0].spacing = 4;
+    double c, A, ofBeam, ofPlate;
+    ASSERT_TRUE(beam.Get_CrackedSectProperty(8, true, c, A, ofBeam));
+    beam.SetPlateType(true);
+    ASSERT_TRUE(beam.Get_CrackedSectProperty(8, true, c, A, ofPlate));
+    EXPECT_NEAR(ofBeam - ofPlate, 0.75 * 8 * 3 * 19174.76, 1) << "pi 25^4 / 64 for each bar";
+}
+
 TEST(RcBeam, DamagedSectionsHaveNoCrackedPropertiesOrLeverArm)
 {
     double c, A, I, yC, yT, AsT, Acomp;
@@ -255,6 +266,12 @@ TEST(RcBeam, Layers)
     beam.GetValidRebar(list, list);
     EXPECT_EQ(list.GetSize(), 2);
     EXPECT_EQ(beam.Get_RebarNo(list), 5u);
+
+    // A general section has single bars in place of layers.
+    beam.m_nSectType = ShapeIndex::General;
+    beam.rebar.zuvBars.SetSize(2);
+    beam.rebar.zuvBars[0].dArea = 300, beam.rebar.zuvBars[1].dArea = 500;
+    EXPECT_EQ(beam.Get_RbarTotalArea(), 800);
 }
 
 TEST(RcBeam, RulesByDesignCode)

@@ -4,6 +4,7 @@
 #include <utility>
 
 #include "keldra/keldra_mesh_beam.h"
+#include "keldra/rc/layered_beam/mesh_beam_companions.h"
 
 namespace {
 
@@ -172,6 +173,27 @@ TEST(LayeredBeam, BalancedAndRequiredRatios)
     EXPECT_EQ(beam.CALC_RHO_BAL(in), 0);
 }
 
+TEST(LayeredBeam, BarsAndTendonsAreCheckedOnRequest)
+{
+    const struct
+    {
+        const char* name;
+        double D, area;
+        bool sound;
+    } cases[] = {
+        {"sound", 25, 500, true}, {"no diameter", 0, 500, false}, {"negative area", 25, -500, false}};
+    const CKeldraMeshBeamCheck check;
+    for (const auto& c : cases) {
+        DGN_MESH_BEAM_INP bars = Rectangle(), tendons = Rectangle();
+        bars.Rbars = {{.D = 25, .As = 500}, {.D = c.D, .As = c.area}};
+        tendons.Rbars = {};
+        tendons.Tndns = {{.D = 25, .Ap = 500}, {.D = c.D, .Ap = c.area}};
+        EXPECT_EQ(check.CheckData(bars, true, false), c.sound) << c.name;
+        EXPECT_EQ(check.CheckData(tendons, false, true), c.sound) << c.name;
+        EXPECT_FALSE(check.CheckData(bars, false, true) || check.CheckData(tendons, true, false)) << "none";
+    }
+}
+
 TEST(LayeredBeam, EveryEntryWorksOnItsOwnInput)
 {
     CKeldraMeshBeam beam;
@@ -184,6 +206,9 @@ TEST(LayeredBeam, EveryEntryWorksOnItsOwnInput)
     EXPECT_DOUBLE_EQ(prop.Gross.A, 300000);
     ASSERT_TRUE(CKeldraMeshBeam(beam).CALC_STRN(wide, res));
     EXPECT_EQ(res.StrnStates.back().Mn, Strength(wide).Mn);
+    beam = CKeldraMeshBeam();
+    ASSERT_TRUE(beam.CALC_STRN(Rectangle(), res));
+    EXPECT_NEAR(res.StrnStates.back().Mn, 298.14e6, 0.03e6) << "after an assignment";
 
     for (double* value : {&wide.Sect.h, &wide.Matl.fy, &wide.Matl.dValue3, &wide.Matl.Model.beta1}) {
         const double kept = std::exchange(*value, value == &wide.Matl.fy ? NAN : 0.0);

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
+#include <vector>
 
 #include "keldra/keldra_slab_usd.h"
 
@@ -38,6 +39,26 @@ struct Slab : CKeldra_Slab_USD
     using CKeldra_Slab_USD::Calc_PhiMn_Slab, CKeldra_Slab_USD::GetBarSpace;
     using CKeldra_Slab_USD::Calc_Thickness_From_Moment, CKeldra_Slab_USD::GetRhoMin;
 };
+
+// What the class of a design code doesn't supply must not pass, nor give a strength.
+TEST(RcSlab, DefaultsOfThoseNotSupplied)
+{
+    struct Bare : Slab
+    {
+        std::vector<double> Values() const
+        {
+            return {GetBarSpaceMin(1, 1, 1, 1, true),
+                    Calc_PhiVc_Slab(1, 1, 1, 1, 1),
+                    Calc_Tauc_Slab_IS(1, 1, 1),
+                    Calc_PhiVs_Slab(1, 1, 1, 1, 1),
+                    Calc_Thickness_From_Shear(1, 1, 1, 1),
+                    GetRhoMinSlab(1),
+                    GetBarSpaceV(1, 1, 1, 1, 1)};
+        }
+    } slab;
+    EXPECT_FALSE(slab.Design_Mn() || slab.Check_Mn() || slab.Check_Shear() || slab.Check_Crack());
+    EXPECT_EQ(slab.Values(), std::vector(7, 0.0));
+}
 
 TEST(RcSlab, StrengthOfAStrip)
 {

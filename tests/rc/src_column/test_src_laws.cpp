@@ -207,10 +207,16 @@ TEST(SrcLaws, TheRussianCodesTakeTheUltimateStrainOfTheLaw)
 {
     SrcColumn column(175);
     SetConcreteLaws(column.m_FimpSet);
+    ZVK_CALC_FIMP_SET& set = column.m_FimpSet;
+    set.ConLaw1.dEpsu = 0.0031, set.ConLaw2.dEpsu = 0.0032, set.ConLaw3.dEpsu = 0.0033;
+    set.ConLaw4.dEpsu = 0.0034, set.ConLaw7.dEpsu = 0.0037, set.ConLaw9.dEpsu = 0.0039;
+    set.ConLaw10.dEpsu = 0.004, set.ConLaw11.dEpsu = 0.0041, set.ConLaw12.dEpsu = 0.0042;
     // GB: 1.642e-3 * (1 + 2.724 + 2.539) / 2.724
-    for (const auto& [law, strain] : {std::pair{8, 0.0028}, {5, 0.01}, {6, 0.003776}}) {
-        column.m_FimpSet.nConLaw = law;
-        EXPECT_NEAR(-column.At(0, 0).dEt, strain, 1e-6) << law;
+    const double strains[] = {0.0031, 0.0032, 0.0033, 0.0034, 0.01,   0.003776, 0.0037,
+                              0.0028, 0.0039, 0.004,  0.0041, 0.0042, 0.0035};
+    for (int law = 1; const double strain : strains) {
+        set.nConLaw = law++;
+        EXPECT_NEAR(-column.At(0, 0).dEt, strain, 1e-6) << set.nConLaw;
     }
 }
 

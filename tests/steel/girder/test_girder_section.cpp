@@ -77,6 +77,8 @@ TEST_F(Girder, PlatesAndFlanges)
     EXPECT_EQ(PlateOf(&Girder::Get_OutstandBT2, ShapeIndex::Box), Plate(50, 25));
     EXPECT_EQ(PlateOf(&Girder::Get_OutstandBT2, ShapeIndex::TubGirder), Plate(-1, -1));
     EXPECT_EQ(PlateOf(&Girder::Get_InternalWebBT, ShapeIndex::Channel), Plate(945, 10));
+    EXPECT_EQ(PlateOf(&Girder::Get_InternalWebBT, ShapeIndex::T), Plate(1000, 10));
+    EXPECT_EQ(std::tuple(Get_tw(), Get_ttf(), Get_tbf()), std::tuple(10, 20, 25));
     EXPECT_EQ(PlateOf(&Girder::Get_InternalFlangeBT1, ShapeIndex::Box), Plate(280, 20));
     EXPECT_EQ(PlateOf(&Girder::Get_InternalFlangeBT2, ShapeIndex::H), Plate(0, 0));
     EXPECT_EQ(Get_WebH(false, ShapeIndex::H), 300);

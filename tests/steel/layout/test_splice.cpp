@@ -58,6 +58,16 @@ TEST(Splice, ShallowBeamSlotsAndUserDistances)
     EXPECT_TRUE(AreAt(Lay(in).arWebBolt, {{70, 108}, {-70, 108}, {70, 133}, {-70, 133}}));
 }
 
+TEST(Splice, APipeIsBoltedAcrossItsBore)
+{
+    // A bore of 280 less edges of 40 has room for four columns at 60; one of 250 for three.
+    DGNSTL_USBC in = SpliceOf(Section("P", 300, 10), 0, 4);
+    in.nType = SpliceType::WebOnly;
+    EXPECT_TRUE(Are(Lay(in).arWebX, {-90, -30, 30, 90}));
+    in.Section = Section("P", 300, 25);
+    EXPECT_TRUE(AreAt(Lay(in).arWebBolt, {{60, 40}, {-60, 40}, {60, 100}, {-60, 100}}));
+}
+
 TEST(Splice, KeepsAnEdgeOnAShallowWebInInches)
 {
     DGNSTL_USBC in = SpliceOf(Section("H", 4, 4, 0.28, 0.35, 0.25), 2, 2);
