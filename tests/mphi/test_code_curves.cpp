@@ -71,6 +71,7 @@ TEST_F(CodeCurves, TiesConfineByTheDirection)
     EXPECT_NEAR(section.Cal_Rhos(0.0), 0.009, 1e-12);
     EXPECT_NEAR(section.Cal_Sigcc_ByMphiJPCode(90.0), 35.7, 1e-9);
     EXPECT_NEAR(section.Cal_ecc_ByMphiJPCode(90.0), 0.00365, 1e-12);
+    EXPECT_NEAR(section.Cal_ecy(90.0), 0.00365, 1e-12) << "a code's curve yields at its peak";
     EXPECT_NEAR(section.Cal_Edes(90.0), 6720.0, 1e-6);
     EXPECT_NEAR(section.Cal_n(90.0), 102.2 / 66.5, 1e-9);
     EXPECT_NEAR(section.Cal_ecu_ByMphiJPCode(90.0), 0.0047125, 1e-12);
@@ -129,6 +130,7 @@ TEST_F(CodeCurves, TheCoreLawGivesTheStrainsOfTheConcrete)
     const Section section(sect);
     EXPECT_EQ(section.Cal_ecc_ByInelasticMatlModel(0.0), 0.005);
     EXPECT_NEAR(section.Cal_ecy_ByInelasticMatlModel(0.0), 0.0035, 1e-12);
+    EXPECT_NEAR(section.Cal_ecy(0.0), 0.0035, 1e-12);
     EXPECT_NEAR(
         section.Cal_SigFIMP(sect.Matl.Law[Matl::CoreLaw], section.Cal_eccPeak85_ByInelasticMatlModel(0.0)),
         34.0, 0.01);

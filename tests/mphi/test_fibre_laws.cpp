@@ -54,6 +54,42 @@ Law Filled(int type, int model)
     return law;
 }
 
+// The stress of concrete as a host reads it from the block itself.
+double StressOfBlock(const Law& law, double e)
+{
+    const auto of = [e](const auto& block) {
+        if constexpr (requires { block.Get_Sig(e); }) {
+            if (e > 0.0 && e <= block.Get_ecu()) {
+                EXPECT_EQ(block.Get_Sig(e), block.Cal_Sig(e)) << e;
+            } else if (e > 0.0) {
+                EXPECT_GT(block.Get_Sig(e), 0.0) << "it knows no ultimate strain";
+            }
+        }
+        return block.Cal_Sig(e);
+    };
+    const DGN_CALC_FIMP_PROP& p = law.Prop;
+    switch (law.Model) {
+        case KentPark: return of(p.KentPark);
+        case Maekawa: return of(p.Maekawa);
+        case Hoshikuma: return p.Hoshikuma.Cal_Sig(law.Model, e);
+        case HoshikumaHalf: return p.HoshikumaHalf.Cal_Sig(law.Model, e);
+        case Parabolic: return of(p.Parabolic);
+        case Trilin: return of(p.Trilin);
+        case ChnCon: return of(p.ChnCon);
+        case FimpConcrete::Mander: return of(p.Mander);
+        case Ec2Nonlin: return of(p.Ec2Nonlin);
+        case Ec2ParRec: return of(p.Ec2ParRec);
+        case Ec2Bilin: return of(p.Ec2Bilin);
+        case Bilin: return of(p.Bilin);
+        case Trilin60: return of(p.Trilin60);
+        case FcuNonlin: return of(p.FcuNonlin);
+        case FcuParRec: return of(p.FcuParRec);
+        case FcuBilin: return of(p.FcuBilin);
+        case ChnDamage: return of(p.ChnDamage);
+        default: return of(p.FcuParRecTab);
+    }
+}
+
 using Points = std::vector<std::pair<double, double>>;
 
 class FibreLaws : public InOwnFolder
@@ -175,6 +211,7 @@ TEST_F(FibreLaws, Concrete)
         SCOPED_TRACE(c.model);
         const Law law = Filled(FimpType::Concrete, c.model);
         ExpectStresses(law, c.points);
+        for (const auto& [e, stress] : c.points) EXPECT_NEAR(StressOfBlock(law, e), stress, 2e-3) << e;
         const double values[][3] = {
             {byId.Cal_EcFIMP(&law), fixed.Cal_EcFIMP(law), c.Ec},
             {byId.Cal_SigccFIMP(&law), fixed.Cal_SigccFIMP(law), c.peak},
@@ -200,10 +237,14 @@ TEST_F(FibreLaws, TheDescentHasReached85PercentAtItsStrain)
         EXPECT_GT(e85, byId.Cal_eccFIMP(&law)) << model;
         EXPECT_NEAR(byId.Cal_SigFIMP(&law, e85) / byId.Cal_SigccFIMP(&law), 0.85, 0.004) << model;
     }
-    double e85 = 1.0;
-    const Law plateau = Parabola();
-    EXPECT_FALSE(byId.Cal_ecPeak85FIMP(&plateau, e85) || byId.Cal_ecPeak85FIMP(nullptr, e85));
-    EXPECT_EQ(e85, 0.0);
+    for (const int model : {Parabolic, Trilin, Ec2ParRec, Ec2Bilin, Bilin, Trilin60, FcuNonlin, FcuParRec,
+                            FcuBilin, FcuParRecTab}) {
+        const Law withoutDescent = Filled(FimpType::Concrete, model);
+        double e85 = 1.0;
+        EXPECT_FALSE(byId.Cal_ecPeak85FIMP(&withoutDescent, e85) || byId.Cal_ecPeak85FIMP(nullptr, e85))
+            << model;
+        EXPECT_EQ(e85, 0.0);
+    }
 }
 
 TEST(ConcreteBlocks, TablesAndBadParameters)
@@ -219,6 +260,8 @@ TEST(ConcreteBlocks, TablesAndBadParameters)
     EXPECT_EQ(DGN_CALC_FIMP_CON_FCUPARRECTAB{.fck = 30}.Get_Ec(), 28000.0);
     EXPECT_NEAR(DGN_CALC_FIMP_CON_FCUPARRECTAB{.fck = 35}.Get_Ec(), 29396.0, 1.0);
     EXPECT_EQ((DGN_CALC_FIMP_CON_EC2PARREC{30, 0.002, 0.0035}.Get_Sig(0.01)), 30.0);
+    EXPECT_EQ((DGN_CALC_FIMP_CON_EC2NONLIN{30, 0.002, 0.0035}.Get_Eta(0.001)), 0.5);
+    EXPECT_EQ((DGN_CALC_FIMP_CON_FCUNONLIN{40, 0.002, 0.0035}.Get_Eta(0.004)), 2.0);
 
     // The cover spalls along a line from twice its peak's strain; r = 2.25.
     const DGN_CALC_FIMP_CON_MANDER cover = sections::Mander(DGN_CALC_FIMP_CON_MANDER::Unconfined).Prop.Mander;
@@ -294,6 +337,30 @@ TEST_F(FibreLaws, SteelAndTendons)
     EXPECT_NEAR(bySlopes.Get_Sig(-0.032), -510.0, 1e-9);
     EXPECT_NEAR(bySlopes.Cal_esu(true), 0.0215, 1e-12);
     EXPECT_NEAR(Filled(FimpType::Steel, Menego).Prop.Menego.Get_Sig(0.0115, 0.02, 300.0), 320.0, 1e-9);
+}
+
+TEST(SteelBlocks, TakeAnotherYieldStrengthAndLimit)
+{
+    const DGN_CALC_FIMP_PROP p = Filled(FimpType::Steel, Biline).Prop;
+    const struct
+    {
+        const char* name;
+        double stress, expected;
+    } cases[] = {
+        {"bilinear, its own values", p.Biline.Get_Sig(-0.012, 0.0, 0.0), -420},
+        {"bilinear, fy 300", p.Biline.Get_Sig(0.0115, 0.0, 300.0), 320},
+        {"bilinear, beyond a given limit", p.Biline.Get_Sig(0.012, 0.01, 0.0), 0},
+        {"general, softening", p.GenBil.Get_Sig(0.02), 217},
+        {"Park, plateau at 300", p.PakShd.Get_Sig(-0.005, 300.0), -300},
+        {"Park, still up to fsu", p.PakShd.Get_Sig(0.11, 300.0), 600},
+        {"plastic at 300", p.BiliSp.Get_Sig(0.0018, 300.0), 300},
+        {"300 at 0.002 plastic", p.TrliSp.Get_Sig(-0.0035, 300.0), -300},
+        {"perfectly plastic at 300", p.PerfPl.Get_Sig(-0.0018, 300.0), -300},
+        {"1e-8 is no strength", p.PerfPl.Get_Sig(0.01, 1e-8), 400},
+        {"plateau at 300", p.ElPlHard.Get_Sig(0.005, 300.0), 300},
+        {"hardening, whatever fy", p.ElPlHard.Get_Sig(0.06, 300.0), 500},
+    };
+    for (const auto& c : cases) EXPECT_NEAR(c.stress, c.expected, 1e-9) << c.name;
 }
 
 TEST_F(FibreLaws, ATiedTensileStrengthFollowsTheYieldStrength)

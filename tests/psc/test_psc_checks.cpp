@@ -125,15 +125,15 @@ TEST(PscHostChecks, DefaultsOfThoseNotSupplied)
     PSC_DGNR_RES design;
     PSC_BDCW_RES stresses;
     double top = 1, bottom = 2;
-    EXPECT_TRUE(h.Check_AllowableStress_Conc_BeforeLosses_Comp(beam, early) &&
-                h.Check_AllowableStress_Conc_BeforeLosses_Tens(beam, early) &&
-                h.Check_AllowableStress_Conc_AfterLosses_Comp(beam, late) &&
-                h.Check_AllowableStress_Conc_AfterLosses_Tens(beam, late) &&
-                h.Check_AllowablePrincipalStress_Conc_BeforeLosses(beam, earlyPrincipal) &&
-                h.Check_AllowablePrincipalStress_Conc_AfterLosses(beam, latePrincipal) &&
-                h.Check_AllowableStress_Tendon(beam, tendon) &&
-                h.Calc_PSCDgnShearTorsionStrength(beam, {}, design) &&
-                h.Get_TopBotStress(stresses, top, bottom));
+    EXPECT_TRUE(
+        h.Check_AllowableStress_Conc_BeforeLosses_Comp(beam, early) &&
+        h.Check_AllowableStress_Conc_BeforeLosses_Tens(beam, early) &&
+        h.Check_AllowableStress_Conc_AfterLosses_Comp(beam, late) &&
+        h.Check_AllowableStress_Conc_AfterLosses_Tens(beam, late) &&
+        h.Check_AllowablePrincipalStress_Conc_BeforeLosses(beam, earlyPrincipal) &&
+        h.Check_AllowablePrincipalStress_Conc_AfterLosses(beam, latePrincipal) &&
+        h.Check_AllowableStress_Tendon(beam, tendon) && h.Calc_PSCDgnFlexuralStrength(beam, {}, design) &&
+        h.Calc_PSCDgnShearTorsionStrength(beam, {}, design) && h.Get_TopBotStress(stresses, top, bottom));
     TestFactors f;
     EXPECT_EQ((std::vector{top, bottom, f.Get_k3_crack(1, 1), f.Get_k4_crack(1, 1, 1, 1, 1),
                            f.Get_k1_4Shear(true), f.Check_Ratio_ZeroStress(3, 4, 5)}),
