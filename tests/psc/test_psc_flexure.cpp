@@ -240,6 +240,7 @@ TEST(PscFlexureComposite, WithoutBalanceOrMethod)
     beam.AddTendon(40000, 670);
     const PSC_FRCR_D r = Check(beam, 100e6);
     EXPECT_EQ(r.FlexResult, PSC_FRCR_D::NotConverged);
+    EXPECT_GT(r.Ratio, 1);
     ASSERT_EQ(r.Trace.GetSize(), 20);
     for (const PSC_FRCR_TRACE& row : r.Trace)
         EXPECT_LE(std::fabs(1 - r.Trace[19].Ratio), std::fabs(1 - row.Ratio));
@@ -248,6 +249,32 @@ TEST(PscFlexureComposite, WithoutBalanceOrMethod)
     PSC_FRCR_D untouched;
     untouched.FlexResult = 7;
     EXPECT_EQ(Check(beam, 100e6, TestChecker(), untouched).FlexResult, 7);
+}
+
+TEST_P(PscFlexure, SteelThatTheConcreteCannotHoldFails)
+{
+    TestChecker tensionOnly;
+    tensionOnly.selection = CKeldra_PSCDesign_Tool::SelectTensionSide;
+    Beam crushed = beam;
+    crushed.AddTendon(6000, 560);
+    EXPECT_EQ(Check(crushed, 100e6).Ratio, 99.99);
+    EXPECT_EQ(Check(crushed, 100e6, tensionOnly).Ratio, 99.99);
+
+    for (const double depth : {500, 520, 540, 560}) {
+        Beam reinforced = beam;
+        reinforced.Code.FlexMethod = S_PSCD_D::CodeFormula;
+        reinforced.AddBar(15000, depth);
+        PSC_FRCR_D input;
+        input.b = input.bw = 300;
+        EXPECT_EQ(Check(reinforced, 100e6, TestChecker(), input).Ratio, 99.99) << depth;
+    }
+
+    // A search that ends on a tendon which it takes and drops by turns keeps its ratio.
+    beam.AddTendon(800, 520);
+    beam.AddTendon(300, 190);
+    const PSC_FRCR_D r = Check(beam, 500e6, tensionOnly);
+    EXPECT_EQ(r.FlexResult, PSC_FRCR_D::NotConverged);
+    EXPECT_CLOSE(r.Ratio, 500e6 / (0.9 * (1336e3 * 330 + kBlock * 300 * 0.77 * 190 * 190 * (1 - 0.77 / 2))));
 }
 
 TEST_P(PscFlexure, NoStrengthFails)

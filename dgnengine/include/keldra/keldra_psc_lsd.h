@@ -16,10 +16,10 @@ struct stCrackSectOut;
 //      section also the slab's. Concrete or bars whose design strength is 0 carry nothing.
 //   2. Set Mu and MatlKind of a PSC_FRCR_D; for the code formula also b, bw and hf.
 //   3. Check_MomentResistance or Check_MomentResistance_Composite. False: no factor object, or input that is
-//   no
-//      number; PhiMn is then 0 and Ratio 99.99.
+//      no number; PhiMn is then 0 and Ratio 99.99.
 //   4. The check passes when FlexResult is not NotConverged and Ratio is at most 1. The sign of Mu is not
-//      read: nCompFace must agree with it.
+//      read: nCompFace must agree with it. Without convergence the record holds the last step; where the
+//      concrete cannot balance the steel at any depth, its PhiMn is no strength and any moment fails.
 // The code formula knows only sections without tendons, and no composite ones: for those it computes nothing.
 //
 // Rules of its own: for the ids 3011 and 3035 (British) and 3027 (Indian railways) the tendon strain at

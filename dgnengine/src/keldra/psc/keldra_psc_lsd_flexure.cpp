@@ -137,6 +137,7 @@ int CKeldra_PSC_LSD::Calc_FlexureStrength_Code(int selector, bool axis, bool top
     psc::CachedCuts cuts(posi, PSC_DATA_POSI::enGirder, outlines, holes, topComp, axis, section.Breadth());
     Tendons selected;
     PSC_TNDN_CALD summary;
+    psc::Balance balance;
     double lo = 0.0, hi = section.Depth(), C = 0.0;
     int step = 1;
     for (;; ++step) {
@@ -153,6 +154,7 @@ int CKeldra_PSC_LSD::Calc_FlexureStrength_Code(int selector, bool axis, bool top
 
         // Without compression bars, which the formula of the moment does not have either.
         const double T = res.TpCode + res.As * m.fy;
+        balance.Note(C, T);
         if (std::fabs(T - C) < psc::kFlexureTolerance * T || step > kMostSteps) break;
         (T >= C ? lo : hi) = res.c;
     }
@@ -160,7 +162,7 @@ int CKeldra_PSC_LSD::Calc_FlexureStrength_Code(int selector, bool axis, bool top
     Calc_FlexuralStrengthData_Code(posi.aMatl[PscPart::Girder], summary, res);
     res.PhiMn = psc::FlexurePhi(*m_pLsdFactor) * res.Mn;
     if (!std::isfinite(res.PhiMn + res.Mu)) return psc::FailFlexure(res);
-    res.Ratio = psc::FlexureRatio(res.Mu, res.PhiMn);
+    res.Ratio = balance.Ratio(res.Mu, res.PhiMn);
     return step <= kMostSteps && res.Mn != 0.0 ? PSC_FRCR_D::Converged : PSC_FRCR_D::NotConverged;
 }
 

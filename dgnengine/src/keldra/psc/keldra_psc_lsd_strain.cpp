@@ -221,6 +221,7 @@ bool CKeldra_PSC_LSD::StrainSearch::Run(const Flange& flange)
     r.a = 0.0;
 
     PSC_FRCR_TRACE row;
+    psc::Balance balance;
     double lo = 0.0, hi = m_section.Depth(), C = 0.0, T = 0.0;
     for (int step = 1; step <= kMostSteps; ++step) {
         row = Step((lo + hi) / 2, flange);
@@ -228,6 +229,7 @@ bool CKeldra_PSC_LSD::StrainSearch::Run(const Flange& flange)
         T = row.Tp + row.Ts;
         row.Ratio = std::fabs(C / (T == 0.0 ? DGN_TOLERANCE : T));
         r.Trace.Add(row);
+        balance.Note(C, T);
         if (std::fabs(row.Ratio - 1) < psc::kFlexureTolerance) break;
         (T >= C ? lo : hi) = row.c;
     }
@@ -237,7 +239,7 @@ bool CKeldra_PSC_LSD::StrainSearch::Run(const Flange& flange)
     r.Ms = row.Ts * (r.ds - r.c);
     r.Mn = r.Mc + r.Mp + r.Ms + r.MsComp;
     r.PhiMn = psc::FlexurePhi(m_factor) * r.Mn;
-    r.Ratio = psc::FlexureRatio(r.Mu, r.PhiMn);
+    r.Ratio = balance.Ratio(r.Mu, r.PhiMn);
     r.CompArm = r.c - Divide(r.Mc, row.Cc);
     if (!m_composite && m_block == PscCompBlock::Rectangle) r.CompArm = row.Cc == 0.0 ? 0.0 : r.a - r.CompArm;
     if (m_composite) r.LeverArm = std::min(Quotient(r.Mn, std::fabs(C)), Quotient(r.Mn, std::fabs(T)));

@@ -19,6 +19,16 @@ inline double FlexureRatio(double Mu, double phiMn)
     return AbsSafeRatioTol(Mu, std::max(phiMn, 0.0), DGN_TOLERANCE);
 }
 
+// Tells a search that ended at a jump of the forces, as where steel changes sides, from one that has no
+// balance to find, because the concrete cannot hold the steel at any depth. That one has no strength.
+struct Balance
+{
+    bool exists = false;
+
+    void Note(double C, double T) { exists |= T > 0.0 && C > (1 - kFlexureTolerance) * T; }
+    double Ratio(double Mu, double phiMn) const { return FlexureRatio(Mu, exists ? phiMn : 0.0); }
+};
+
 // Marks a strength that could not be computed.
 inline int FailFlexure(PSC_FRCR_D& res)
 {
