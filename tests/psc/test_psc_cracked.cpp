@@ -118,6 +118,43 @@ TEST_P(PscCracked, DepthFollowsStaticsFromLightToHeavyCracking)
     }
 }
 
+TEST_P(PscCracked, BalanceCountsTheSteelOfTheTransformedSection)
+{
+    struct Case
+    {
+        const char* name;
+        Layers bars;  // area, depth
+        double Ap;
+        int bond;
+    };
+    const Case cases[] = {{"compression bars", {{1500, 550}, {1500, 50}}, 0, PscBond::Bonded},
+                          {"the same, prestressed", {{1500, 550}, {1500, 50}}, 800, PscBond::Bonded},
+                          {"bars in the web", {{1000, 560}, {1500, 400}}, 800, PscBond::Bonded},
+                          {"unbonded tendon", {{1000, 560}}, 800, PscBond::Unbonded},
+                          {"nothing bonded", {}, 800, PscBond::Unbonded}};
+    constexpr double kM = 400e6;
+    for (const Case& c : cases) {
+        Beam beam({{300, 600}}, GetParam());
+        Layers steel;
+        for (const auto [area, depth] : c.bars) {
+            beam.AddBar(area, depth);
+            steel.push_back({(depth < 100 ? kNs - 1 : kNs) * area, depth});
+        }
+        if (c.Ap > 0) beam.AddTendon(c.Ap, 520).nBondType = c.bond;
+        if (c.bond == PscBond::Bonded) steel.push_back({kNp * c.Ap, 520});
+        const double P = c.Ap == 0 ? 1.0 : c.bond == PscBond::Bonded ? DecompressionForce(220) : 880e3;
+        const double x = BalancedDepth({{300, 600}}, steel, 520 - kM / P);
+
+        // Moments about the tendon give the stress per unit of depth.
+        double moment = 300 * x * x / 2 * (520 - x / 3), T = 0;
+        for (const auto [area, depth] : steel) moment += area * (x - depth) * (520 - depth);
+        for (const auto [area, depth] : c.bars) T += kNs * area * std::max(depth - x, 0.0) * kM / moment;
+        const Result res = Analyse(beam, kM);
+        EXPECT_NEAR(res.dC, x, 0.4) << c.name;
+        EXPECT_NEAR(res.dRbarTension, T, 0.004 * T) << c.name;
+    }
+}
+
 TEST_P(PscCracked, HollowAndFlangedSectionsAgree)
 {
     const bool top = GetParam();

@@ -10,13 +10,11 @@
 //
 // Cracked section, for bending about the horizontal axis without an axial force:
 //   1. Fill a PSC_DATA_POSI: keys of its own, Ec and Es, Sect.Sect, Sect2, the outlines, bars and tendons;
-//   for a
-//      composite member also SectGirder and the slab.
+//      for a composite member also SectGirder and the slab.
 //   2. Put the moment and the fibre stresses of the uncracked section into a PSC_BDCW_CR_PROP_R.
 //   3. Calc_CrackSectProperties. Read bCracked, then bConverged, before any other result.
-// The plain search balances the forces without compression bars: with them its axis lies too deep and its bar
-// forces are too small. The composite search counts them, and serves a plain section too.
-// The searches stop at fixed bounds: 0.1 % in the plain one, 0.001 stress units in the composite one.
+// Both searches count the bars on either side of the axis and the bonded tendons; unbonded tendons only
+// press. The searches stop at fixed bounds: 0.1 % in the plain one, 0.001 stress units in the composite one.
 class KELDRA_API CKeldra_PSCBase : public CKeldraRC
 {
 public:

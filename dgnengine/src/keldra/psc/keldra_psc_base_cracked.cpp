@@ -48,6 +48,23 @@ struct Acting
     bool Acts(const DGN_RBAR_CRC& bar) const { return !girderStage || bar.nType != PscBar::Slab; }
 };
 
+// Calls steel(transformed area, height, whether it is a tendon) for all that strains with the concrete when
+// the axis has the depth c. Steel in the compression zone takes the place of concrete.
+template <class STEEL>
+void ForEachBondedSteel(const Acting& acting, const Material& m, double c, STEEL&& steel)
+{
+    const auto offer = [&](double E, double area, double y, bool isTendon) {
+        const double height = acting.whole.dYc + y;
+        const bool inTension = IsGreaterTol(acting.Depth(height), c, DGN_TOLERANCE);
+        steel((Divide(E, m.Ec) - (inTension ? 0.0 : 1.0)) * area, height, isTendon);
+    };
+    for (const DGN_RBAR_CRC& bar : acting.posi.arRbar)
+        if (acting.Acts(bar)) offer(m.Es, bar.dArea, bar.dY, false);
+    for (const DGN_TNDN_CRC& tendon : acting.posi.Tndn.arTndn)
+        if (tendon.nBondType != PscBond::Unbonded && tendon.dArea >= DGN_TOLERANCE)
+            offer(tendon.dEp, tendon.dArea, tendon.dY, true);
+}
+
 // Tension positive, at y above the centroid, under a compression P and a moment M.
 double Stress(double A, double Ix, double Iy, double y, double P, double M)
 {
@@ -305,19 +322,11 @@ bool CKeldra_PSCBase::Calc_CrackTranSectProperties(const PSC_BDCW_IN_D& in, PSC_
         S += part.dArea * y;
         I += part.dInertia + part.dArea * y * y;
     };
-    // Steel in the compression zone takes the place of concrete.
-    const auto addSteel = [&](double E, double area, double y) {
-        const double height = acting.whole.dYc + y;
-        const bool inTension = IsGreaterTol(acting.Depth(height), res.dC, DGN_TOLERANCE);
-        add({(Divide(E, m.Ec) - (inTension ? 0.0 : 1.0)) * area, height, 0.0});
-    };
     add(res.Girder);
     add(res.Slab);
-    for (const DGN_RBAR_CRC& bar : posi.arRbar)
-        if (acting.Acts(bar)) addSteel(m.Es, bar.dArea, bar.dY);
-    for (const DGN_TNDN_CRC& tendon : posi.Tndn.arTndn)
-        if (tendon.nBondType != PscBond::Unbonded && tendon.dArea >= DGN_TOLERANCE)
-            addSteel(tendon.dEp, tendon.dArea, tendon.dY);
+    ForEachBondedSteel(acting, m, res.dC, [&](double area, double height, bool) {
+        add({area, height, 0.0});
+    });
     res.Transformed = A < DGN_TOLERANCE ? AREA{A, 0.0, 0.0} : AREA{A, yNA + S / A, I - S * S / A};
     return true;
 }
@@ -391,7 +400,7 @@ bool CKeldra_PSCBase::Calc_NeutralAxis4CrackedSectEquil(const PSC_BDCW_IN_D& in,
         m_tool.Get_TndnReBarInfor_Composite(true, top ? c : H - c, section, posi.arRbar, posi.Tndn.arTndn,
                                             zones, m.fy, m_tool.ByStrength,
                                             acting.girderStage ? PscBar::Girder : PscBar::Any);
-        const auto [As, ds] = psc::SteelSides(zones, top, H).tensionBars;
+        const double ds = psc::SteelSides(zones, top, H).tensionBars.depth;
 
         res.dCompSlab = res.dCompMomentSlab = 0.0;
         if (acting.withSlab && posi.bSlabOutline)
@@ -404,18 +413,21 @@ bool CKeldra_PSCBase::Calc_NeutralAxis4CrackedSectEquil(const PSC_BDCW_IN_D& in,
 
         // About the resultant only what cracking adds to the tendons has a moment.
         const bool aboutResultant = res.bOppositeSign;
-        const double s = res.dExtremeStress;
-        const double Ts = As < kNoSteel ? 0.0 : As * Divide(m.Es, m.Ec) * Calc_fcs(c, ds, s);
-        const double Ms = Ts * (aboutResultant ? ds + res.dResultantPos : ds - c);
-        double T = Ts, Mp = 0.0;
+        double T = 0.0, Ms = 0.0, Mp = 0.0;
         for (const DGN_TNDN_CRC& tendon : posi.Tndn.arTndn) {
-            const double height = acting.whole.dYc + tendon.dY, depth = acting.Depth(height);
-            const double increase = tendon.dArea * Divide(tendon.dEp, m.Ec) * Calc_fcs(c, depth, s);
-            const double force = tendon.dArea * tendon.dFpe + increase;
+            const double force = tendon.dArea * tendon.dFpe;
             T += force;
-            Mp +=
-                aboutResultant ? increase * (depth + res.dResultantPos) : force * (height - acting.Height(c));
+            if (!aboutResultant) Mp += force * (acting.whole.dYc + tendon.dY - acting.Height(c));
         }
+        // The stresses are those of the transformed section, so the balance must count the same steel.
+        ForEachBondedSteel(acting, m, c, [&](double area, double height, bool isTendon) {
+            const double depth = acting.Depth(height), force = area * Calc_fcs(c, depth, res.dExtremeStress);
+            T += force;
+            if (isTendon)
+                Mp += force * (aboutResultant ? depth + res.dResultantPos : height - acting.Height(c));
+            else
+                Ms += force * (aboutResultant ? depth + res.dResultantPos : depth - c);
+        });
 
         const double Mc = res.dCompMomentTotal, Mt = std::fabs(Mp + res.dMomentUsed);
         errForce = std::fabs(std::fabs(res.dCompTotal / (T < kNoSteel ? DGN_TOLERANCE : T)) - 1);
