@@ -30,6 +30,23 @@ TEST(CodeTool, DesignCodesBecomeIdsAndUnits)
     EXPECT_EQ(length, dgn::def::enLengthIn);
 }
 
+TEST(CodeTool, DesignMethodOfSteelCodes)
+{
+    const struct
+    {
+        uint32_t code;
+        bool lrfd, asd;
+    } kCases[] = {{0x04400000, true, false},
+                  {0x04404400, true, false},
+                  {0x04400001, false, true},
+                  {0x04404401, false, true},
+                  {0x08600003, false, false}};
+    for (const auto& c : kCases) {
+        EXPECT_EQ(CDgnCodeTool::IsLRFD(enDgnCode(c.code)), c.lrfd) << std::hex << c.code;
+        EXPECT_EQ(CDgnCodeTool::IsASD(enDgnCode(c.code)), c.asd) << std::hex << c.code;
+    }
+}
+
 TEST(CodeTool, UnitsOfIds)
 {
     struct Case
@@ -62,6 +79,8 @@ TEST(CodeFactorTool, LoadFactorsAndUnitStrip)
         EXPECT_TRUE(CDgnCodeFactorTool::GetLoadFactor(c.id, dead, live));
         EXPECT_EQ(dead, c.dead);
         EXPECT_EQ(live, c.live);
+        EXPECT_EQ(CDgnCodeFactorTool::GetDeadLoadFactor(c.id), c.dead);
+        EXPECT_EQ(CDgnCodeFactorTool::GetLiveLoadFactor(c.id), c.live);
         EXPECT_EQ(CDgnCodeFactorTool::GetSurfaceLoadFactor(c.id), c.surface);
         EXPECT_EQ(CDgnCodeFactorTool::Get_UnitLength(c.id), c.unitLength);
     }

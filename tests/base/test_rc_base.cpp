@@ -1,11 +1,14 @@
 #include <gtest/gtest.h>
 
 #include "keldra/keldra_rc.h"
+#include "platform/unit_index.h"
 
 namespace {
 
 struct Access : CKeldraRC
 {
+    using CKeldraRC::CalcAreaByDia;
+    using CKeldraRC::CalcAreaByRad;
     using CKeldraRC::CKeldraRC;
     using CKeldraRC::IsRCCodeAASHTO;
     using CKeldraRC::IsRCCodeAASHTOSince07;
@@ -72,6 +75,8 @@ TEST(RCBase, CodeFamilies)
     EXPECT_TRUE(rc.IsRCCodeAASHTO(151) && !rc.IsRCCodeAASHTOSince07(151));
     EXPECT_TRUE(rc.IsRCCodeAASHTOSince07(157) && !rc.IsRCCodeAASHTOSince12(157));
     EXPECT_TRUE(rc.IsRCCodeAASHTO(200) && rc.IsRCCodeAASHTOSince12(200));
+    for (const int code : {132, 134, 199, 222, 224}) EXPECT_TRUE(rc.IsCodeCalcRhoMinByMcr(code)) << code;
+    for (const int code : {131, 133, 184, 223}) EXPECT_FALSE(rc.IsCodeCalcRhoMinByMcr(code)) << code;
 
     DGNGEN_CHK_OPTION option;
     option.bNoMeshPMCv113 = true;
@@ -96,6 +101,60 @@ TEST(RCBase, DimensionsRoundDownToPracticalSteps)
         rc.Set_CodeLengthUnitIndex(c.lengthUnit);
         EXPECT_EQ(rc.ResizeValueOnUnit(c.x), c.expected) << c.lengthUnit << ": " << c.x;
     }
+}
+
+TEST(RCBase, BarAreasAndShortWalls)
+{
+    const Access rc(184);
+    EXPECT_NEAR(rc.CalcAreaByDia(10), 78.54, 1e-3);
+    EXPECT_NEAR(rc.CalcAreaByRad(5), 78.54, 1e-3);
+    EXPECT_TRUE(rc.IsShortWall(200, 599));
+    EXPECT_FALSE(rc.IsShortWall(200, 600));
+    EXPECT_DOUBLE_EQ(rc.GetMeshSizeForShortWall(200, 400), 40);
+    EXPECT_DOUBLE_EQ(rc.GetMeshSizeForShortWall(200, 590), 50);
+}
+
+TEST(RCBase, TotalsOfBarLayers)
+{
+    CArray<DGNRCS_REBAR> whole;
+    CArray<DGNRCS_REBAR_DBL> perStrip;
+    whole.SetSize(2), perStrip.SetSize(2);
+    whole[0].nNum = 4, whole[0].dArea = 500, whole[1].nNum = 2, whole[1].dArea = 200;
+    perStrip[0].dNum = 2.5, perStrip[0].dArea = 200, perStrip[1].dNum = 5, perStrip[1].dArea = 100;
+    const CKeldraRC rc(184);
+    EXPECT_EQ(rc.Get_TotalRebarNo(whole), 6);
+    EXPECT_EQ(rc.Get_TotalRebarNo(perStrip), 7.5);
+    EXPECT_EQ(rc.Get_TotalRebarArea(whole), 2400);
+    EXPECT_EQ(rc.Get_TotalRebarArea(perStrip), 1000);
+    EXPECT_EQ(rc.Get_TotalRebarArea(whole, CArray<DGNRCS_REBAR>{whole[1]}, 0.5), 2600);
+
+    // ACI 318M 9.6.1.2, where there is a moment.
+    EXPECT_NEAR(rc.Get_RebarRho_Min(184, 28, 420, 1e6), 1.4 / 420, 1e-12);
+    EXPECT_EQ(rc.Get_RebarRho_Min(184, 28, 420, 0), 0);
+}
+
+TEST(RCBase, ModulusOfThickAndThinBars)
+{
+    DGNRCS_MATERIAL material;
+    material.dEs = 200000, material.dEsSmall = 205000, material.dEsLarge = 195000, material.dSplitDia = 16;
+    const CKeldraRC rc(184);
+    EXPECT_EQ(rc.GetEs(25, material), 200000);
+    material.bSplit = true;
+    EXPECT_EQ(rc.GetEs(13, material), 205000);
+    EXPECT_EQ(rc.GetEs(16, material), 195000);
+}
+
+TEST(RCBase, UnitsAndFactorsOfTheCode)
+{
+    CKeldraRC rc(183);
+    rc.Set_CodeUnitIndex(LengthIndex::In, ForceIndex::Lbf);
+    int length = -1, force = -1;
+    rc.Get_CodeUnitIndex(length, force);
+    EXPECT_EQ(length, LengthIndex::In);
+    EXPECT_EQ(force, ForceIndex::Lbf);
+    DGNRCS_SRFACTOR factors;
+    rc.GetDefaultSRFactor(factors, 183);
+    EXPECT_EQ(std::pair(factors.dBending, factors.dShear), std::pair(0.9, 0.75));
 }
 
 TEST(RCRecords, ColumnBarsStartEmptyAndKeepTheInnerFacesOnReset)

@@ -73,6 +73,34 @@ TEST(RcBlock, LimitStateBridgeCurve)
     }
     EXPECT_NEAR(rc.Get_alpha_LRFD(fck), force, 1e-6);
     EXPECT_NEAR(rc.Calc_Beta(135, fck), 2 * moment / force, 1e-6);
+    EXPECT_NEAR(rc.Get_alpha_LSD(fck), force, 1e-6);
+    EXPECT_NEAR(rc.Get_Epsilon_cu_LSD(fck), epscu, 1e-12);
+    // With the intensity eta the block carries the force of the curve.
+    EXPECT_NEAR(rc.Get_eta_LSD(force, moment / force) * rc.Calc_Beta(135, fck), force, 1e-6);
+}
+
+TEST(RcBlock, ConstantsOfTheCodes)
+{
+    const CKeldraRC rc(0);
+    const struct
+    {
+        const char* name;
+        double value, expected;
+    } kCases[] = {
+        {"EN 1992-1-1 table 3.1, eps_c3 of C30", rc.GetCompStrainLimit(119, 30), 0.00175},
+        {"EN 1992-1-1 table 3.1, eps_c3 of C90", rc.GetCompStrainLimit(122, 90), 0.0023},
+        {"ACI 318M has no eps_c3", rc.GetCompStrainLimit(184, 30), 0},
+        {"EN 1992-1-1 3.1.7(3), constant width", rc.Calc_Eta4Shape(122, ShapeIndex::Rectangle), 1},
+        {"EN 1992-1-1 3.1.7(3), narrowing width", rc.Calc_Eta4Shape(179, ShapeIndex::Pipe), 0.9},
+        {"ACI 318M has no shape factor", rc.Calc_Eta4Shape(184, ShapeIndex::Rectangle), 0},
+        {"IS 456 38.1, concrete", rc.GetConcFact(114), 0.446667},
+        {"IS 456 38.1, bars", rc.GetRebarFact(114, 415), 0.869565},
+        {"IS 456 38.1, depth of the resultant", rc.GetRatioCentroidToXu_IS(114), 0.416},
+        {"EN 1992-1-1, concrete", rc.GetConcFact(119), 1},
+        {"ACI 318M, concrete", rc.GetConcFact(184), 0.85},
+        {"ACI 318M, bars", rc.GetRebarFact(184, 420), 1},
+    };
+    for (const auto& c : kCases) EXPECT_NEAR(c.value, c.expected, 1e-6 * c.expected) << c.name;
 }
 
 TEST(RcBlock, LongTermFactor)

@@ -140,6 +140,7 @@ TEST(Shear, Walls)
     const CKeldraRC rc(199);
     EXPECT_NEAR(rc.CalcVsmaxWall(199, 36, 200, 1000, 1), 800000, 1e-6);
     EXPECT_NEAR(rc.CalcVsmaxWall(184, 36, 200, 1000, 0.75), 594000, 1e-6);
+    EXPECT_NEAR(rc.CalcphiVsmaxWall(184, 36, 200, 1000, 0.75), 0.75 * 594000, 1e-6);
     EXPECT_NEAR(rc.Calc_Vsmax(199, 36, 200, 1000, 1), 0.2 * 0.856 * 36 * 200000, 1e-6);
 }
 

@@ -24,3 +24,11 @@ TEST(Tolerance, RatiosWithoutCapacityFailTheCheck)
     EXPECT_EQ(AbsSafeRatioTol(-3.0, 2.0, tol), 1.5);
     EXPECT_DOUBLE_EQ(SafeRatioNoCapTol(-3.0, 0.0, tol), -3e7);
 }
+
+TEST(Tolerance, MagnitudesAreComparedWithoutTheirSigns)
+{
+    EXPECT_TRUE(IsEqualAbsTol(-2.0, 2.05, 0.1));
+    EXPECT_FALSE(IsEqualAbsTol(-2.0, 2.2, 0.1));
+    EXPECT_TRUE(IsGreaterAbsTol(-2.2, 2.0, 0.1));
+    EXPECT_FALSE(IsGreaterAbsTol(2.05, -2.0, 0.1));
+}

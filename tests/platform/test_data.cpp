@@ -159,6 +159,16 @@ TEST(Bars, DiametersByStandardInTheChosenUnit)
     EXPECT_EQ(bars.GetRebarDia(L"D22"), 0.0);
 }
 
+TEST(Bars, HostsAddTheirOwn)
+{
+    CDgnRebarDB::SetRebarCode(L"Own bars", 77);
+    CDgnRebarDB::AddRebar(L"Own bars", L"X1", 25.4);
+    CDgnRebarDB bars;
+    EXPECT_EQ(bars.GetRebarCode(L"Own bars"), 77u);
+    ASSERT_TRUE(bars.MakeRebarDataFixedUnitForEngine(3, 2, L"Own bars"));  // inches
+    EXPECT_NEAR(bars.GetRebarDia(L"X1"), 1.0, 1e-12);
+}
+
 TEST(Bars, SymbolsOfStandards)
 {
     const CDgnRebarDB bars;

@@ -353,6 +353,37 @@ TEST(Math, LocalAxes)
     EXPECT_FALSE(Math::mathPlaneLocalVector(3, line, 0.0, axes));
 }
 
+TEST(Math, AreasProductsAndCrossingsByHand)
+{
+    // About its base: b h^3 / 3 for a rectangle, b h^3 / 12 for a triangle.
+    EXPECT_DOUBLE_EQ(Math::mathMomentOfInertiaRectangle(2, 6, 3), 144);
+    EXPECT_DOUBLE_EQ(Math::mathMomentOfInertiaTriangle(2, 6, 2), 36);
+    EXPECT_DOUBLE_EQ(Math::mathArea(T_POINT3D{1, 1, 1}, T_POINT3D{1, 4, 1}, T_POINT3D{1, 1, 5}), 6);
+    EXPECT_EQ(Math::mathCross2D(2, 1, 1, 3), 5);
+    T_POINT3D v;
+    Math::mathCross(T_POINT3D{0, 0, 1}, T_POINT3D{4, -3, 0}, v);
+    EXPECT_TRUE(Math::mathNormalize(v, v));
+    ExpectPoint(v, 0.6, 0.8, 0);
+
+    double p[3];
+    EXPECT_TRUE(Math::mathIntersectPointToPlane(T_POINT3D{1, 2, 1}, T_POINT3D{0, 0, 0}, T_POINT3D{0, 0, 1},
+                                                T_POINT3D{9, 9, 3}, p));
+    ExpectPoint({p[0], p[1], p[2]}, 3, 6, 3);
+    const double axes[3][3] = {{0, 1, 0}, {-1, 0, 0}, {0, 0, 1}};  // local x along global y
+    Math::mathTranUCS(axes, p);
+    ExpectPoint({p[0], p[1], p[2]}, 6, -3, 3);
+
+    const T_POINT2D origin{0, 0}, A{4, 0}, B{0, 3};
+    double x = 0, y = 0;
+    EXPECT_TRUE(Math::mathIntersectLinePMCv(A, B, origin, T_POINT2D{0.4, 0.3}, x, y)) << "beyond the load";
+    ExpectPoint({x, y, 0}, 2, 1.5, 0);
+    int valid = 0;
+    EXPECT_NEAR(Math::mathDistanceFromIntersectPointToLine2D(A, B, origin, valid), 2.4, 1e-12);
+    EXPECT_TRUE(valid);
+    Math::mathDistanceFromIntersectPointToLine2D(A, A, origin, valid);
+    EXPECT_FALSE(valid);
+}
+
 TEST(Math, RoundingAndTables)
 {
     EXPECT_DOUBLE_EQ(Math::mathRoundUp(412.31, 1), 412.4);

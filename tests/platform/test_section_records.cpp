@@ -52,4 +52,34 @@ TEST(RecordUnits, ConvertedPropertiesAreThoseOfTheConvertedShape)
     EXPECT_NEAR(shape.dDim[0], 400.0, 1e-9);
 }
 
+TEST(RecordUnits, BarsKeepTheirCountsAndScaleByTheirDimension)
+{
+    T_DGN_UNIT_INDEX mm, cm;
+    cm.nLength = 1;
+    const auto expect = [](std::vector<double> values, std::vector<double> expected) {
+        for (size_t i = 0; i < values.size(); ++i) EXPECT_NEAR(values[i], expected[i], 1e-9) << i;
+    };
+    DGN_GSEC_REBAR_BEAM beam;
+    beam.arBot.Add({.dCount = 4, .dDepth = 6, .dArea2 = 5, .dDia1 = 2.5});
+    beam.Tie.dLeg = 2, beam.Tie.dSpacing = 20, beam.Tie.dArea = 0.7;
+    ASSERT_TRUE(CSorvath_UnitCtrl::ConvertUnit_DGN_GSEC_REBAR_BEAM(beam, cm, mm));
+    const DGN_GSEC_MBAR_BEAM& layer = beam.arBot[0];
+    expect({layer.dCount, layer.dDepth, layer.dArea2, layer.dDia1}, {4, 60, 500, 25});
+    expect({beam.Tie.dLeg, beam.Tie.dSpacing, beam.Tie.dArea}, {2, 200, 70});
+
+    DGN_GSEC_REBAR_COLUMN column;
+    column.arRow.SetSize(1);
+    DGN_GSEC_MBAR_COLUMN& row = column.arRow[0];
+    row.dDepth = 6, row.dDia[1][1] = 2.5, row.dArea[1][1] = 5, column.Tie.dSpacing = 20;
+    ASSERT_TRUE(CSorvath_UnitCtrl::ConvertUnit_DGN_GSEC_REBAR_COLUMN(column, cm, mm));
+    const DGN_GSEC_MBAR_COLUMN& scaled = column.arRow[0];
+    expect({scaled.dDepth, scaled.dDia[1][1], scaled.dArea[1][1], column.Tie.dSpacing}, {60, 25, 500, 200});
+
+    DGN_GSEC_REBAR_PSC girder;
+    girder.arBar.Add({L"D25", 3, -4, 2.5, 5});
+    ASSERT_TRUE(CSorvath_UnitCtrl::ConvertUnit_DGN_GSEC_REBAR_PSC(girder, cm, mm));
+    const DGN_GSEC_MBAR_PSC& bar = girder.arBar[0];
+    expect({bar.dX, bar.dY, bar.dDia, bar.dArea}, {30, -40, 25, 500});
+}
+
 }  // namespace

@@ -2,8 +2,12 @@
 
 #include <thread>
 
+#include "keldra/mesh_pmcv_records.h"
 #include "platform/sorvath_data.h"
 #include "platform/ulvane.h"
+#include "platform/ulvane_frame.h"
+#include "platform/ulvane_mesh.h"
+#include "platform/ulvane_mphi.h"
 #include "platform/wendrel.h"
 
 namespace {
@@ -38,7 +42,63 @@ struct CacheFactory : IKeldraInternalLib
     dgn::lib::IDgnMemoization* CreateMeshedPMMemo() override { return new Cache; }
 };
 
+// A service that overrides nothing and is not recorded.
+template <class Service>
+struct Absent : Service
+{
+    Absent() : Service(false) {}
+};
+
 }  // namespace
+
+TEST(Services, NoCalculationSucceedsWithoutAnImplementation)
+{
+    using namespace dgn::lib;
+    double ky = 0, kz = 0;
+    EXPECT_FALSE(Absent<IDgnKfactUtil>().CalcOneKfactor(nullptr, 1, &ky, &kz));
+    stUblnOut lengths;
+    EXPECT_FALSE(Absent<IDgnUnbracedLengthUtil>().CalcOneUnbraced(nullptr, 1, &lengths, false));
+
+    stAutoMeshOutput mesh;
+    EXPECT_FALSE(Absent<IDgnAutoMeshUtil>().AutoMeshRegion({}, mesh));
+    Absent<IDgnCrackSectAnal> cracked;
+    stCrackMeshOut crackMesh;
+    stCrackSectInp load;
+    stCrackSectOut stresses;
+    EXPECT_FALSE(cracked.MakeCrackMesh({}, &crackMesh));
+    EXPECT_FALSE(cracked.CalcCrackSect({}, &load, &stresses));
+    EXPECT_FALSE(cracked.CalcCrackSectOnMesh(&load, &stresses));
+
+    std::vector<T_DGN_MPHI_D> curves;
+    EXPECT_NE(Absent<IDgnMPhiUtil>().CalcOneMPhi(0, 0, nullptr, nullptr), 0) << "0 is success";
+    EXPECT_FALSE(Absent<IDgnMPhiUtil>().CalcMPhiList(&curves, nullptr, false));
+
+    Absent<dgn::link::ITmpKeldraLib> link;
+    const dgn::link::PMDgnPart part;
+    const dgn::def::CDgnInput member;
+    const dgn::def::CArrdMain bars;
+    DGN_MESH_PMCV_INP input;
+    DGN_MESH_PMCV_3DPM surface;
+    dgn::def::TPMCurveCritData critical;
+    std::vector<dgn::def::C2DPMCurveData> lines(1);
+    EXPECT_FALSE(link.CONVERT_INP(part, member, bars, input));
+    EXPECT_FALSE(link.MAKE_PMCV(part, input, surface));
+    EXPECT_FALSE(link.MAKE_PMCV(part, member, bars, surface));
+    EXPECT_FALSE(link.CALC_PMCV(part, member, input, surface, critical, false));
+    EXPECT_FALSE(link.CALC_PMCV(part, member, bars, surface, critical, false));
+    EXPECT_FALSE(link.ConvertOut_3DPM(surface, lines));
+    EXPECT_TRUE(lines.empty());
+
+    Absent<IKeldraInternalLib> library;
+    const double values[10] = {};
+    double forces[2] = {1, 1};
+    std::vector<std::pair<double, double>> places(1);
+    EXPECT_FALSE(library.CalcFoundationForce(values, forces));
+    EXPECT_FALSE(library.GetRebarCoordZuvSect({}, 4, 50, 25, places));
+    EXPECT_TRUE(forces[0] == 0 && forces[1] == 0 && places.empty());
+    EXPECT_EQ(library.GetSteelFyByThick(L"EN05", L"S275", L"H", 10, 2, 0), 0);
+    EXPECT_EQ(library.GetSteelFuByThick(L"EN05", L"S275", L"H", 10, 2, 0), 0);
+}
 
 TEST(Services, AnswerBeforeDuringAndAfterAnImplementation)
 {

@@ -355,3 +355,26 @@ TEST(PolyMaker, BadInputGivesNoResult)
     maker.GetResultPoly(-1, points);
     EXPECT_TRUE(points.IsEmpty());
 }
+
+TEST(Slicer, GivesBackItsOutlinesUntilItIsReset)
+{
+    CPolyMaker maker;
+    Section{Box(0, 0, 10, 10), {Box(1, 1, 2, 2), Box(4, 4, 6, 7)}}.Load(maker);
+    maker.SetSlicingLines(Levels({5}));
+    ASSERT_TRUE(maker.MakeSlicedPolygons());
+    maker.RemoveAllCutPolys();
+    EXPECT_EQ(maker.GetResultPolyCount(), 0);
+
+    Outline points;
+    maker.GetOutterPoly(points);
+    EXPECT_EQ(std::fabs(MomentsOf(points).area), 100);
+    ASSERT_EQ(maker.GetInnerPolyCount(), 2);
+    maker.GetInnerPoly(1, points);
+    EXPECT_EQ(std::fabs(MomentsOf(points).area), 6);
+    maker.GetInnerPoly(-1, points);
+    EXPECT_TRUE(points.IsEmpty());
+
+    maker.ResetAll();
+    EXPECT_EQ(maker.GetInnerPolyCount(), 0);
+    EXPECT_FALSE(maker.MakeSlicedPolygons());
+}

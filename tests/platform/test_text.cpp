@@ -29,6 +29,16 @@ TEST(Text, PartsAreClampedAndPositionsChecked)
     EXPECT_THROW(text.GetAt(5), std::invalid_argument);
     EXPECT_EQ(_wtoi(L"  -12x"), -12);
     EXPECT_EQ(_wtoi(L"99999999999999999999"), INT32_MAX);
+    EXPECT_EQ(_wtof(L" -2.5e1mm"), -25.0);
+}
+
+TEST(Text, ReplacementIsNotSearchedAgain)
+{
+    CString text(L"1x2x3 mm", 5);
+    EXPECT_EQ(text.Replace(CString(L"x"), CString(L" x ")), 2);
+    EXPECT_EQ(text.Replace(CString(), CString(L"?")), 0);
+    text.SetAt(0, L'9');
+    EXPECT_EQ("L " + text, L"L 9 x 2 x 3");
 }
 
 TEST(Containers, ArrayChecksIndexesAndInitialisesNewElements)

@@ -51,6 +51,19 @@ TEST(SectUtilLines, PlacesPlatesBesideTheirLines)
     }
 }
 
+TEST(SectUtilLines, ExtentsOfAnOutlineOffTheOrigin)
+{
+    DGN_GSEC_POLYGON outline;
+    for (const auto& [x, y] : {std::pair(2, -1), {7, -3}, {4, -9}}) {
+        DGN_GSEC_VERTEX vertex;
+        vertex.dX = x, vertex.dY = y;
+        outline.arVertex.Add(vertex);
+    }
+    double max[2], min[2];
+    ASSERT_TRUE(Util::Get_MaxMinPoint4Shape(outline, max, min));
+    EXPECT_EQ((std::vector{max[0], max[1], min[0], min[1]}), (std::vector<double>{7, -1, 2, -9}));
+}
+
 TEST(SectUtilLines, MeasuresPlates)
 {
     T_GENL_DATA_DE box = Section(kBox, kBoxPlates);

@@ -248,6 +248,7 @@ TEST(DesignBase, WritesNumbers)
         design.RemoveZeroUnderDecimalPoint(text);
         EXPECT_EQ(text, expected);
     }
+    EXPECT_EQ(CKeldra_Design().RemoveZeroUnderDecimalPoint(12.5), L"12.5");
 }
 
 TEST(DesignBase, BeamsAndNumericFunctions)
@@ -262,6 +263,9 @@ TEST(DesignBase, BeamsAndNumericFunctions)
 
     EXPECT_EQ(design.CalcDistance({1, 2, 3}, {4, 6, 15}, false), 5.0);
     EXPECT_EQ(design.CalcDistance({1, 2, 3}, {4, 6, 15}, true), 13.0);
+    EXPECT_DOUBLE_EQ(design.CalcSRSS(-3, 4), 5.0);
+    EXPECT_TRUE(design.IsSameLoadComb(7, 7, 7));
+    EXPECT_FALSE(design.IsSameLoadComb(7, 7, 8) || design.IsSameLoadComb(8, 7, 7));
     EXPECT_EQ(design.Divide(1, 5e-8), 0.0);
     EXPECT_EQ(design.Divide(1, -2), -0.5);
 

@@ -243,7 +243,8 @@ public:
     double Get_RotationAngle(int id);
     // The full circle of curves.
     bool Get_PMDataConvert4PMCurve(const _UMD_RC_3DPM& src, _UMD_RC_3DPM& dst);
-    // Turn a curve or the moments of a point by quarter turns.
+    // Turn a curve or the moments of a point by quarter turns. One turn makes (Mx, My) into (My, -Mx), which
+    // is against the sense of the full circle above; use that one for the strengths at other angles.
     bool Get_PMDataRotation4PMCurve(int quarter, _UMD_RC_PM& pm);
     void Get_PMUnitDataRotation4PMCurve(int quarter, _UMD_RC_PM_UNIT& unit);
     // The curves of a surface with their strength factors.

@@ -476,3 +476,9 @@ TEST(Tool3DPM, EqualRotationIgnoresTheAspect)
     EXPECT_DOUBLE_EQ(crowded.Get_RotationGlobalAngle(6, -1), 357.5);
     EXPECT_DOUBLE_EQ(equal.Get_RotationGlobalAngle(6, -1), 345);
 }
+
+TEST(SurfacePoint, MirroringChangesTheMomentsOnly)
+{
+    const auto p = CKeldra_3DPM_Tool().Get_CngSignPmcvUnit({1, 2, 3, 4, 5}, -1, 1);
+    EXPECT_EQ((std::vector{p.dP, p.dMy, p.dMz, p.dX, p.dStrain}), (std::vector<double>{1, -2, 3, 4, 5}));
+}

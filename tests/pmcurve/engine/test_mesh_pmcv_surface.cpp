@@ -172,3 +172,32 @@ TEST(MeshPMCvSurface, SwitchWritesTheSurfaceAndKeepsItsBars)
     EXPECT_TRUE(CKeldraMeshPMCv().MAKE_PMCV(part, input, result.PM3D));
     EXPECT_FALSE(result.PM3D.Lines[0].IsCompacted());
 }
+
+TEST(MeshPMCvSurface, IsValidAsMadeAndNotWhenDamaged)
+{
+    DGN_MESH_PMCV_3DPM surface;
+    surface.Lines = MakeSurface(Rectangle(300, 500));
+    ASSERT_TRUE(CKeldraMeshPMCv::IsValid3DPM(&surface));
+    for (const DGN_MESH_PMCV_LINE& line : surface.Lines) {
+        EXPECT_TRUE(line.Check()) << line.Angle;
+        EXPECT_GE(long(line.Nodes.size()), CKeldraMeshPMCv::GetPMCvNodeMin()) << line.Angle;
+    }
+    surface.Lines[1].Nodes.front() = {};
+    EXPECT_FALSE(surface.Lines[1].Check());
+    EXPECT_FALSE(CKeldraMeshPMCv::IsValid3DPM(&surface));
+    surface.Lines.resize(1);
+    EXPECT_FALSE(CKeldraMeshPMCv::IsValid3DPM(&surface));
+    EXPECT_FALSE(CKeldraMeshPMCv::IsValid3DPM(nullptr));
+}
+
+TEST(MeshPMCvSurface, CopiedEngineChecksAgainstAGivenSurface)
+{
+    const DGN_MESH_PMCV_INP input = Rectangle(300, 500);
+    CKeldraMeshPMCv engine;
+    DGN_MESH_PMCV_RES whole, given;
+    ASSERT_TRUE(engine.CALC_PMCV(input, whole));
+    ASSERT_TRUE(CKeldraMeshPMCv(engine).CALC_PMCV(input, whole.PM3D, given));
+    ASSERT_EQ(given.Dsgn.size(), 1u);
+    EXPECT_GT(given.Dsgn[0].Ratio[0], 0);
+    EXPECT_NEAR(given.Dsgn[0].Ratio[0], whole.Dsgn[0].Ratio[0], 1e-9);
+}

@@ -150,3 +150,94 @@ TEST(MeshedPMRecords, TotalForceTakesCentresByWeight)
     EXPECT_DOUBLE_EQ(b.TensForce, -200.0);
     EXPECT_DOUBLE_EQ(b.TensCentre, -8.0);
 }
+
+TEST(MeshedPMRecords, RegionsTakeTheirSizesFromTheOuterLoops)
+{
+    DGN_MESH_PMCV_REGN region;
+    region.Outer = {{{{0, 0}, {30, 0}, {30, 40}, {0, 0}}}, {{{50, 0}, {53, 0}, {53, 4}}}};
+    region.Inner = {{{{20, 1}, {21, 1}, {21, 1}, {21, 2}}}};
+    region.RemoveDuplicated();
+    EXPECT_EQ(region.Outer[0].Points.size(), 3u);
+    EXPECT_EQ(region.Inner[0].Points.size(), 3u);
+    EXPECT_DOUBLE_EQ(region.GetMaxSize(), 40) << "the way back to the first point is no edge";
+    EXPECT_DOUBLE_EQ(region.GetMinSize(), 3);
+}
+
+TEST(MeshedPMRecords, BarListsNeedValuesAndLoseRepeatedBars)
+{
+    DGN_MESH_PMCV_BAR bar;
+    bar.Dia = 25, bar.Area = 500, bar.Fy = 420, bar.Es = 200000;
+    std::vector<DGN_MESH_PMCV_BAR> bars(3, bar);
+    bars[1].Pos.x = 100;
+    DGN_MESH_PMCV_BAR::RemoveDuplicated(bars);
+    ASSERT_EQ(bars.size(), 2u);
+    EXPECT_EQ(bars[1].Pos.x, 100);
+    EXPECT_TRUE(DGN_MESH_PMCV_BAR::IsValidList(bars));
+    bars[1].Kind = PMCvBar::Tendon;
+    EXPECT_FALSE(DGN_MESH_PMCV_BAR::IsValidList(bars)) << "a tendon without prestress";
+    bar.Fy = 0;
+    EXPECT_FALSE(DGN_MESH_PMCV_BAR::IsValidList({bar}));
+    EXPECT_FALSE(DGN_MESH_PMCV_BAR::IsValidList({}));
+}
+
+TEST(MeshedPMRecords, ForcesAndMomentsHaveTheirOwnUnit)
+{
+    DGN_MESH_PMCV_UNIT unit;
+    unit.Force = 10, unit.Moment = 100;
+    DGN_MESH_PMCV_NODE_PMM pmm{2, 5, 3, 4};
+    pmm.MultiplyUnit(unit);
+    EXPECT_EQ((std::vector{pmm.P, pmm.M, pmm.Mx, pmm.My}), (std::vector<double>{20, 500, 300, 400}));
+    pmm.DivideUnit(unit);
+    EXPECT_EQ((std::vector{pmm.P, pmm.M, pmm.Mx, pmm.My}), (std::vector<double>{2, 5, 3, 4}));
+}
+
+TEST(MeshedPMRecords, ResultsAreCopiedWithTheNodesAskedFor)
+{
+    DGN_MESH_PMCV_RES source;
+    source.PM3D.Lines.resize(3);
+    DGN_MESH_PMCV_DSGN& check = source.Dsgn.emplace_back();
+    check.Forc.Pu = 100, check.Ratio[0] = 0.8, check.Line[1].Angle = 45;
+    check.Line[1].Nodes.resize(5), check.Curve[2].Nodes.resize(7);
+    for (const bool lines : {true, false}) {
+        DGN_MESH_PMCV_RES copy;
+        copy.GetData(source, lines, !lines);
+        EXPECT_EQ(copy.PM3D.Lines.size(), 3u);
+        ASSERT_EQ(copy.Dsgn.size(), 1u);
+        const DGN_MESH_PMCV_DSGN& to = copy.Dsgn[0];
+        EXPECT_EQ((std::vector{to.Forc.GetPu(), to.Ratio[0], to.Line[1].Angle}),
+                  (std::vector<double>{100, 0.8, 45}));
+        EXPECT_EQ(to.Line[1].Nodes.size(), lines ? 5u : 0u);
+        EXPECT_EQ(to.Curve[2].Nodes.size(), lines ? 0u : 7u);
+    }
+}
+
+template <class Record>
+static void ExpectGreaterAfter(const char* name, void (*change)(Record&))
+{
+    Record a, b;
+    EXPECT_TRUE(a == b && !(a < b)) << name;
+    change(b);
+    EXPECT_TRUE(!(a == b) && a < b && !(b < a)) << name;
+}
+
+TEST(MeshedPMRecords, PiecesOfTheInputCompareOnTheirOwn)
+{
+    ExpectGreaterAfter<DGN_MESH_PMCV_MATL>("material", [](auto& r) { r.Value[0] += 1; });
+    ExpectGreaterAfter<DGN_MESH_PMCV_POLY>("loop", [](auto& r) { r.Points.resize(1); });
+    ExpectGreaterAfter<DGN_MESH_PMCV_REGN>("region", [](auto& r) { r.Inner.resize(1); });
+    ExpectGreaterAfter<DGN_MESH_PMCV_MESH_ELEM>("cell", [](auto& r) { r.Area += 1; });
+    ExpectGreaterAfter<DGN_MESH_PMCV_MESH>("mesh", [](auto& r) { r.Elems.resize(1); });
+    ExpectGreaterAfter<DGN_MESH_PMCV_SECT>("section", [](auto& r) { r.Kind = PMCvShape::UserMesh; });
+    ExpectGreaterAfter<DGN_MESH_PMCV_BAR>("bar", [](auto& r) { r.Fy += 1; });
+    ExpectGreaterAfter<DGN_MESH_PMCV_STRN_STRS>("point of a law", [](auto& r) { r.Stress += 1; });
+    ExpectGreaterAfter<DGN_MESH_PMCV_CODE>("code",
+                                           [](auto& r) { r.Value[PMCvCode::BarStrainAtPureTension] += 1; });
+    ExpectGreaterAfter<DGN_MESH_PMCV_UNIT>("unit", [](auto& r) { r.Moment += 1; });
+}
+
+TEST(MeshedPMRecords, AnyForceOrMomentIsALoad)
+{
+    using Force = DGN_MESH_PMCV_FORC;
+    EXPECT_TRUE((Force{5e-8, 0, 0}.IsZero()));
+    for (const Force& force : {Force{-1, 0, 0}, {0, 1, 0}, {0, 0, -1}}) EXPECT_FALSE(force.IsZero());
+}

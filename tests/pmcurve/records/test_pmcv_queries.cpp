@@ -1,8 +1,10 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
+#include <set>
 
 #include "keldra/keldra_pmcv_base.h"
+#include "keldra/keldra_pmcv_ratio.h"
 #include "keldra/pmcurve/pmcv_geometry.h"
 #include "keldra/pmcurve/section/pmcv_mesh_symmetric.h"
 #include "keldra/pmcv_bar_mesh_index.h"
@@ -11,6 +13,7 @@
 template <>
 struct KeldraTestAccess<CKeldraPMCvBase> : CKeldraPMCvBase
 {
+    using CKeldraPMCvBase::ConvertPMCvNodeToGCS;
     using CKeldraPMCvBase::ConvertPMMToGCS;
     using CKeldraPMCvBase::ExpandPMCvLines;
     using CKeldraPMCvBase::GetBarsOfKinds;
@@ -54,6 +57,7 @@ TEST(PMCvAngles, AreComparedAcrossTheFullTurn)
     EXPECT_EQ(GetMinAngle(350.0, 10.0), 350.0);
     EXPECT_EQ(GetMaxAngle(90.0, 300.0), 90.0);
     EXPECT_EQ(GetMaxAngleOfArray({350.0, 5.0, 20.0}), 20.0);
+    EXPECT_EQ(GetMinAngleOfArray({5.0, 350.0, 20.0}), 350.0);
     EXPECT_FALSE(IsSameAngle(10.0, 11.0));
     EXPECT_TRUE(IsBaseAngle(360.0));
 }
@@ -237,4 +241,63 @@ TEST(PMCvQueries, UserMeshWithFibresOffCentreIsNotUniaxial)
     EXPECT_TRUE(input.IsUniAxialMesh());
     input.Bars[0].Pos = {120, 100};
     EXPECT_FALSE(input.IsUniAxialMesh());
+}
+
+TEST(PMCvLines, NearestLineIsTheFirstOfEquallyNearOnes)
+{
+    const std::vector<DGN_MESH_PMCV_LINE> lines = {LineWithBalance(0), LineWithBalance(90),
+                                                   LineWithBalance(180)};
+    DGN_MESH_PMCV_LINE line;
+    for (const auto& [angle, nearest] : {std::pair(100, 90), {45, 0}, {350, 180}}) {
+        EXPECT_TRUE(FindNearestPMCvLine(line, lines, angle));
+        EXPECT_EQ(line.Angle, nearest) << angle;
+    }
+    EXPECT_FALSE(FindNearestPMCvLine(line, {}, 0));
+}
+
+TEST(PMCvLines, NodesNeedAFactorAndAnAxialForce)
+{
+    DGN_MESH_PMCV_NODE node;
+    node.Phi = 0.65, node.Total.P = node.Total.M = 100;
+    EXPECT_NEAR(node.GetPMAngle(true), 45, 1e-9);
+    DGN_MESH_PMCV_LINE line;
+    line.Nodes.assign(24, node);
+    EXPECT_FALSE(IsValidPMCvLine(line)) << "too few nodes";
+    line.Nodes.push_back(node);
+    EXPECT_TRUE(IsValidPMCvLine(line));
+    line.Nodes[3].Type = PMCvNodeBlns;
+    EXPECT_TRUE(IsSamePMCvNodeValues(line.Nodes[3], node));
+    line.Nodes[3].Phi = 0;
+    EXPECT_FALSE(IsSamePMCvNodeValues(line.Nodes[3], node));
+    EXPECT_FALSE(IsValidPMCvLine(line));
+}
+
+TEST(PMCvLines, AddedNodesGoWhileTwentyFiveRemain)
+{
+    DGN_MESH_PMCV_LINE line = LineWithBalance(0, 27);
+    for (const int i : {14, 15, 16}) line.Nodes[i].Type = PMCvNodeStrain;
+    CKeldraPMCvRatio::RemovePMCvNodeAddedToCalcTensStrain(line);
+    ASSERT_EQ(line.Nodes.size(), 25u);
+    EXPECT_EQ(line.Nodes[12].Type, PMCvNodeBlns);
+    EXPECT_EQ(line.Nodes[14].Type, PMCvNodeStrain);
+}
+
+TEST(PMCvBase, BarGroupsTurnBackWithTheirBars)
+{
+    DGN_MESH_PMCV_NODE_BAR group;
+    group.Bars.resize(1);
+    group.Pmm[PMCvBarSum::All].Mx = group.Bars[0].Mx = 10;
+    Base::ConvertPMCvNodeToGCS(group, 30.0);
+    EXPECT_NEAR(group.GetMx(), 8.660254, 1e-6);
+    EXPECT_NEAR(group.GetMy(), 5, 1e-6);
+    EXPECT_NEAR(group.Bars[0].My, 5, 1e-6);
+}
+
+TEST(PMCvBase, EachFailureHasItsOwnMessage)
+{
+    std::set<CString> messages = {L""};
+    for (const uint32_t status : {PMCvStatus::BadSection, PMCvStatus::MeshFailed, PMCvStatus::NoArea,
+                                  PMCvStatus::LineFailed, PMCvStatus::SearchExhausted})
+        EXPECT_TRUE(messages.insert(CKeldraPMCvBase::GetMsg(status)).second) << status;
+    EXPECT_TRUE(CKeldraPMCvBase::GetMsg(0).IsEmpty());
 }

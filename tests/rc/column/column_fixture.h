@@ -48,6 +48,7 @@ struct TestColumn : CKeldra_RC_Column_Base_USD_LSD
 
     using CKeldra_RC_Column_Base_USD_LSD::Adjust_PMCurve;
     using CKeldra_RC_Column_Base_USD_LSD::Biax_CIR_2N;
+    using CKeldra_RC_Column_Base_USD_LSD::Biax_CIR_4N;
     using CKeldra_RC_Column_Base_USD_LSD::Biax_DIMENSION;
     using CKeldra_RC_Column_Base_USD_LSD::Biax_RECTAN;
     using CKeldra_RC_Column_Base_USD_LSD::Biaxial_Rebar;

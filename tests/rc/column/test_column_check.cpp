@@ -1,7 +1,6 @@
 #include <gtest/gtest.h>
 
 #include <cmath>
-#include <numbers>
 #include <tuple>
 
 #include "rc/column/column_fixture.h"
@@ -304,3 +303,18 @@ TEST(ColumnCheck, BlendedStatesPointToTheLoad)
 }
 
 }  // namespace
+
+TEST(ColumnCheck, HalfOfAStateHasTheRatioOneHalf)
+{
+    CheckedColumn column;
+    column.MakeCurve();
+    const auto state = column.At(0.25, 0);  // compression-controlled, c = 300 of d = 340
+    EXPECT_NEAR(column.GetCneuDeffRatio(0.0, 0.25, false), 300.0 / 340, 1e-9);
+    const _UMD_RC_FORCE load{.dPu = 0.5 * 0.65 * state.dPn, .dMux = 0.5 * 0.65 * state.dMnx};
+    column.Set_Force(load);
+    EXPECT_NEAR(column.Check().ratio, 0.5, 0.003);
+    Result r;
+    EXPECT_NEAR(column.Calc_Ratio(load.dPu, load.dMux, 0, column.phiPnmax, column.pm, r.phi, r.phiPn,
+                                  r.phiMnx, r.phiMny, false),
+                0.5, 0.003);
+}

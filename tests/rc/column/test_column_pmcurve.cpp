@@ -156,6 +156,25 @@ TEST(ColumnPmCurve, EndsOfAnAdjustedCurve)
     EXPECT_EQ(level[3].dP, 0);
 }
 
+TEST(ColumnPmCurve, QuarterTurnsTakeMyToMx)
+{
+    _UMD_RC_PM curve;
+    curve.Balance.dP = 9, curve.Balance.dMx = 4, curve.Balance.dMy = 3;
+    curve.arUnit.Add(curve.Balance);
+    const double moments[][2] = {{4, 3}, {3, -4}, {-4, -3}, {-3, 4}, {4, 3}};
+    for (int quarter = 0; quarter <= 4; ++quarter) {
+        SCOPED_TRACE(quarter);
+        _UMD_RC_PM turned = curve;
+        ASSERT_TRUE(TestColumn().Get_PMDataRotation4PMCurve(quarter, turned));
+        EXPECT_NEAR(turned.dAngle, quarter * pi / 2, 1e-9);
+        for (const _UMD_RC_PM_UNIT& unit : {turned.Balance, turned.arUnit[0]}) {
+            EXPECT_EQ(unit.dP, 9);
+            EXPECT_NEAR(unit.dMx, moments[quarter][0], 1e-9);
+            EXPECT_NEAR(unit.dMy, moments[quarter][1], 1e-9);
+        }
+    }
+}
+
 TEST(ColumnPmCurve, CurvesOfAllAngles)
 {
     TestColumn column(DesignCode::AciMetric, 600, 300);
@@ -164,6 +183,7 @@ TEST(ColumnPmCurve, CurvesOfAllAngles)
     ASSERT_TRUE(column.Get_3DPMCurveData(0, quarter));
     EXPECT_EQ(column.MomentTol, 0.01);
     ASSERT_EQ(quarter.arPM.GetSize(), 7);
+    EXPECT_EQ(column.Get_HoldNumberToUnitList(), 12) << "half a turn, while no symmetry is known";
     EXPECT_NEAR(quarter.arPM[2].dAngle, pi / 6, 1e-12);
     EXPECT_GT(quarter.dValue, 0);
 

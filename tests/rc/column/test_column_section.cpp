@@ -164,7 +164,7 @@ TEST(ColumnSection, ClassicBarsOnACircle)
         SCOPED_TRACE(count);
         column.BarData.RemoveAll();
         column.BarNumTotal = count;
-        column.Biax_CIR_2N(0);
+        count % 4 == 0 ? column.Biax_CIR_4N(0) : column.Biax_CIR_2N(0);
         ASSERT_EQ(column.BarData.GetCount(), count);
         // Equal spacing: the bars' centroid is the centre.
         double x = 0, y = 0;

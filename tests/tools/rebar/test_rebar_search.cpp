@@ -146,6 +146,13 @@ TEST(NextBar, SameSpacing)
     EXPECT_FALSE(tool.Get_Rebar_Next(bar));
     EXPECT_FALSE(tool.GetNextRebarInfo(bar));
     EXPECT_EQ(Text(bar), L"D25@150");
+
+    DGNRCS_REBAR_DBL perStrip;
+    tool.Get_RebarInfo(perStrip, L"D22", 150);
+    EXPECT_TRUE(tool.Get_Rebar_Next(perStrip));
+    EXPECT_EQ(Text(perStrip.strName, perStrip.dSpace), L"D25@150");
+    EXPECT_EQ(perStrip.dArea, bar.dArea);
+    EXPECT_FALSE(tool.Get_Rebar_Next(perStrip));
 }
 
 TEST(NextBar, StepsBack)

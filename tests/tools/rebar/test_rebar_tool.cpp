@@ -2,6 +2,7 @@
 
 #include "keldra/dgn_data_saver.h"
 #include "keldra/dgn_rebar_tool.h"
+#include "platform/unit_index.h"
 
 namespace {
 
@@ -135,6 +136,10 @@ TEST(RebarTool, TablesBySizeNumber)
     EXPECT_EQ(tool.Get_BarSizeNobyBarName(L"D16"), 16);
     EXPECT_EQ(tool.Get_RebarArea(int64_t{16}), 198.6);
     EXPECT_EQ(tool.Get_RebarDia(int64_t{17}), 0.0);
+    DGNRCS_REBAR bar = Bar(L"D10", 9.53, 71.33, 150);
+    tool.SetBarDataBySizeNo(bar, 16);
+    EXPECT_EQ(std::tuple(bar.strName, bar.dDia, bar.dArea, bar.dSpace),
+              std::tuple(CString(L"D16"), 15.9, 198.6, 150.0));
 
     const auto next = [&](int64_t n) { return tool.GetBarSizeNo_Next(n), n; };
     const auto previous = [&](int64_t n) { return tool.GetBarSizeNo_Previous(n), n; };
@@ -180,6 +185,7 @@ TEST(RebarTool, AreasPerWidth)
 
     DGNRCS_REBAR_SLAB pair{L"D13+16", 200, 150, {}, {}};
     EXPECT_DOUBLE_EQ(tool.Get_RebarArea(pair), 750);
+    EXPECT_DOUBLE_EQ(tool.Get_RebarArea(pair, DGNRCS_REBAR_SLAB{L"D13+16", 100, 150, {}, {}}), 750 + 1500);
     pair.dSpace = 0;
     EXPECT_EQ(tool.Get_RebarArea(pair), 0);
 
@@ -313,4 +319,39 @@ TEST(RebarTool, BarsBySectionSize)
     }
     EXPECT_EQ(tool.GetOverDiaFromList(16, tool.m_RebarList.arRebar), L"D19");
     EXPECT_EQ(tool.GetOverDiaFromList(50, tool.m_RebarList.arRebar), L"D29");
+}
+
+TEST(DesignTool, UnitsOfDesignCodes)
+{
+    const struct
+    {
+        int code, force, length;
+        bool known;
+    } cases[] = {{116, ForceIndex::Kgf, LengthIndex::Cm, true},
+                 {112, ForceIndex::Lbf, LengthIndex::In, true},
+                 {196, ForceIndex::Lbf, LengthIndex::In, true},
+                 {197, ForceIndex::N, LengthIndex::Mm, true},
+                 {114, ForceIndex::N, LengthIndex::Mm, false}};
+    for (const auto& c : cases) {
+        int force = -1, length = -1;
+        EXPECT_EQ(CKeldra_Tool().GetUnitIndexByDesignCode(c.code, force, length), c.known) << c.code;
+        EXPECT_EQ(std::pair(force, length), std::pair(c.force, c.length)) << c.code;
+    }
+}
+
+TEST(RebarTool, SmallestBarOfTheStandard)
+{
+    const std::pair<UINT, const wchar_t*> cases[] = {{1, L"D10"},  {4, L"#3"},    {5, L"P10"},
+                                                     {7, L"P12"},  {9, L"H10"},   {10, L"d10"},
+                                                     {11, L"10M"}, {21, L"DB10"}, {19, L""}};
+    for (const auto& [code, name] : cases) EXPECT_EQ(RebarTool(code).GetSmallestEndRebarName(), name) << code;
+}
+
+TEST(RebarTool, SizeThatChoosesTheBar)
+{
+    const double expected[][2] = {{300, 500}, {500, 300}, {500, 500}, {300, 300}, {0, 0}};  // by mode
+    for (int mode = 0; mode < 5; ++mode) {
+        EXPECT_EQ(RebarTool().GetSectionSizeForRebarName(300, 500, mode), expected[mode][0]) << mode;
+        EXPECT_EQ(RebarTool().GetSectionSizeForRebarName(500, 300, mode), expected[mode][1]) << mode;
+    }
 }

@@ -182,6 +182,16 @@ TEST(SteelStrength, TensileStrengthOfOtherStandardsHasOneBand)
     EXPECT_EQ(matl.Get_FuByThick_Code(2, 0, L"H", 81.0, Steel(L"SI 1225", L"X"), false), 1e-7);
 }
 
+TEST(SteelStrength, TensileStrengthOfTheFirstEurocodeEndsAt100)
+{
+    struct Rules : CKeldra_SteelMatl
+    {
+        using CKeldra_SteelMatl::Get_FuByThick_EN;
+    } rules;
+    for (const auto& [thickness, fu] : {std::pair(40.0, 430.0), {41.0, 410.0}, {100.0, 410.0}, {101.0, 1e-7}})
+        EXPECT_EQ(rules.Get_FuByThick_EN(L"Fe430", thickness, 430, 410), fu) << thickness;
+}
+
 TEST(SteelStrength, WorksInTheCallersUnits)
 {
     CKeldra_SteelMatl matl;

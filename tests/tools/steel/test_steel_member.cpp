@@ -2,6 +2,7 @@
 
 #include "keldra/keldra_stl.h"
 #include "keldra/keldra_tool_stl.h"
+#include "platform/tellimar.h"
 #include "tools/steel/steel_section.h"
 
 namespace {
@@ -140,4 +141,50 @@ TEST(SteelSizes, ByShape)
             for (int i = 0; i < 5; ++i) EXPECT_EQ(e[i], d[i]) << CString(c.shape).str() << i;
         }
     }
+}
+
+TEST(SteelSizes, DepthWidthThicknessesAndRadius)
+{
+    using Sizes = std::vector<double>;
+    const std::pair<const wchar_t*, Sizes> cases[] = {{L"L", {1, 2, 3, 3, 0}},  {L"H", {1, 2, 3, 4, 7}},
+                                                      {L"T", {1, 2, 3, 4, 0}},  {L"P", {1, 1, 2, 2, 0}},
+                                                      {L"SR", {1, 1, 1, 1, 0}}, {L"SB", {1, 2, 2, 1, 0}}};
+    CKeldraSTL stl;
+    for (const auto& [shape, sizes] : cases) {
+        const DGNSTL_SECTION s = Section(shape, {1, 2, 3, 4, 5, 6, 7, 8, 9});
+        EXPECT_EQ((Sizes{stl.GetSectSizeH(s), stl.GetSectSizeB(s), stl.GetSectSizeW(s), stl.GetSectSizeF(s),
+                         stl.GetSectSizeR(s)}),
+                  sizes)
+            << CString(shape).str();
+    }
+
+    Sizes d(6);
+    CKeldra_Tool_STL::GetSectionSizeT(Section(L"T", {150, 100, 8, 12}), d[0], d[1], d[2]);
+    CKeldra_Tool_STL::GetSectionSizeSB(Section(L"SB", {200, 30}), d[3], d[4]);
+    CKeldra_Tool_STL::GetSectionSizeSR(Section(L"SR", {50}), d[5]);
+    EXPECT_EQ(d, (Sizes{150, 100, 8, 200, 30, 50}));
+
+    d.resize(5);
+    CKeldra_Tool_STL::GetSectionSizeH(Section(L"H", {400, 200, 8, 13, 0, 0, 16}), d[0], d[1], d[2], d[3],
+                                      d[4]);
+    EXPECT_EQ(d, (Sizes{400, 200, 8, 13, 16}));
+    CKeldra_Tool_STL::GetSectionSizeC(Section(L"C", {300, 90, 9, 12, 0, 0, 14}), d[0], d[1], d[2], d[3],
+                                      d[4]);
+    EXPECT_EQ(d, (Sizes{300, 90, 9, 12, 14}));
+}
+
+TEST(SteelMember, CompressionIsPositiveAndRoundSectionsCombineBySRSS)
+{
+    struct Member : CKeldraSTL
+    {
+        using CKeldraSTL::IsCombinedRatioBySRSS;
+        using CKeldraSTL::IsCompressive;
+    } member;
+    for (const auto& [axial, compressive] : {std::pair(10.0, true), {5e-8, false}, {-10.0, false}}) {
+        const dgn::def::CForce1D force{axial};
+        EXPECT_EQ(member.IsCompressive(&force), compressive) << axial;
+    }
+    EXPECT_FALSE(member.IsCompressive(nullptr));
+    EXPECT_TRUE(Member::IsCombinedRatioBySRSS(0, 5) && Member::IsCombinedRatioBySRSS(0, 6));
+    EXPECT_FALSE(Member::IsCombinedRatioBySRSS(0, 4) || Member::IsCombinedRatioBySRSS(1, 5));
 }

@@ -27,7 +27,25 @@ private:
     double GetFactor4Shear() override { return 0.75; }
 };
 
+// A design code that overrides nothing.
+struct PlainDesign : dgn_stl::CKeldra_StlDgn
+{
+    std::vector<double> Factors() { return {GetFactor4Tension(), GetFactor4Shear(), GetFactor4ShearMajor()}; }
+    std::vector<double> SectionValues()
+    {
+        const dgn::def::CSection section;
+        return {Get_BTR(section), Get_DTR(section), Get_D(section), Calc_Aw({}, section, 1.0),
+                Check_Slenderness(dgn::def::CDgnInput())};
+    }
+};
+
 }  // namespace
+
+TEST(SteelMemberDesign, DefaultsOfADesignCode)
+{
+    EXPECT_EQ(PlainDesign().Factors(), (std::vector{0.9, 0.9, 1.0}));
+    EXPECT_EQ(PlainDesign().SectionValues(), std::vector(5, 0.0));
+}
 
 TEST(SteelMemberDesign, UsesWhatTheDesignCodeOverrides)
 {
