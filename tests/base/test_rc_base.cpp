@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "keldra/keldra_rc.h"
+#include "keldra/keldra_rc_datamanager.h"
 #include "platform/unit_index.h"
 
 namespace {
@@ -185,6 +186,20 @@ TEST(RCRecords, SurfaceCopiesOnlyTheListsThatAreFilled)
     EXPECT_EQ(target.arPM.GetSize(), 2);
     EXPECT_FALSE(target.bChk2);
     EXPECT_EQ(target.arChk2.GetSize(), 3);
+    const _UMD_RC_3DPM copy(source);
+    EXPECT_TRUE(copy.arPM.GetSize() == 2 && copy.arChk2.IsEmpty());
     target.Initialize();
     EXPECT_TRUE(target.arPM.IsEmpty() && target.arChk2.IsEmpty());
+}
+
+TEST(RCRecords, HostDataReturnToTheirDefaults)
+{
+    struct Host : CKeldra_RC_DataManager
+    {
+        using CKeldra_RC_DataManager::m_Data;
+    } host;
+    host.m_Data.strHost1 = L"C1";
+    host.m_Data.bHost3[0] = false;
+    host.Initialize_Data();
+    EXPECT_TRUE(host.m_Data.strHost1.IsEmpty() && host.m_Data.bHost3[0]);
 }

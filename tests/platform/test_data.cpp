@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <utility>
+
 #include <cmath>
 
 #include "platform/sorvath.h"
@@ -42,6 +44,16 @@ TEST(Units, ConvertValuesOfEveryKind)
                                                              c.kind, c.value, true, 1, true, 1),
                     c.expected, 1e-12 * std::fabs(c.expected))
             << c.name;
+}
+
+TEST(Units, IndexesAreReachedByPlace)
+{
+    T_DGN_UNIT_INDEX unit;
+    unit[2] = 3;
+    unit.nForce = 5;
+    EXPECT_EQ(unit.nLength, 3);
+    EXPECT_EQ(std::as_const(unit)[3], 5);
+    EXPECT_THROW(unit[6], std::invalid_argument);
 }
 
 TEST(Units, ValuesAreDividedByFactors)
