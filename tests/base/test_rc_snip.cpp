@@ -7,10 +7,14 @@ struct Snip : CKeldraRC
 {
     using CKeldraRC::CKeldraRC;
     using CKeldraRC::Get_Betab_4SNiP;
+    using CKeldraRC::Get_BucklingCoefficientPhilData4SNiP;
+    using CKeldraRC::Get_BucklingCoefficientPhimData4SNiP;
     using CKeldraRC::Get_Epsilon_b_4SNiP;
     using CKeldraRC::Get_n_4CrackSNiP;
+    using CKeldraRC::Get_PhimInterpolation;
     using CKeldraRC::Get_Rb_sh_Fact;
     using CKeldraRC::Get_Rbt_Fact;
+    using CKeldraRC::Get_Slenderness4Phim_SNiP;
 };
 }  // namespace
 
@@ -123,4 +127,17 @@ TEST(Snip, BucklingCoefficients)
     double eta = 0;
     EXPECT_NEAR(rc.CalcE0n4SNiP(50, 100, 20, 5, eta), 25, 1e-9);
     EXPECT_NEAR(eta, 2, 1e-9);
+}
+
+TEST(Snip, TablesNeedAnArrayToGoTo)
+{
+    const Snip rc(175);
+    EXPECT_FALSE(rc.Get_DgnConPhiDef(175, nullptr, FactorSet::Basic));
+    EXPECT_FALSE(rc.GetDgnStrength4SNiP(0, nullptr));
+    EXPECT_FALSE(rc.GetCoefficientsEpsilonRhoS4SNiP(0, nullptr));
+    EXPECT_FALSE(rc.GetBetaRhow4SNiP(0, 0, nullptr));
+    EXPECT_FALSE(rc.Get_PhimInterpolation(false, 0.1, nullptr));
+    EXPECT_FALSE(rc.Get_BucklingCoefficientPhimData4SNiP(false, 0, nullptr));
+    EXPECT_FALSE(rc.Get_BucklingCoefficientPhilData4SNiP(nullptr));
+    EXPECT_FALSE(rc.Get_Slenderness4Phim_SNiP(0, nullptr));
 }

@@ -322,5 +322,5 @@ public:
 private:
     // The ratios of a box whose flanges lie on its webs.
     void SetBuiltBoxRatios(double* ratios) const;
-    double EffectiveLength(double K, double L) const { return m_dN < 0.0 ? K * L : L; }
+    double EffectiveLength(double K, double L) const { return m_dN >= 0.0 ? L : K * L; }
 };

@@ -176,13 +176,13 @@ public:
     bool Is_CompStress(double s1, double s2) const;
     // The larger compression, 0 without.
     double Get_CompressionStress(double s1, double s2) const;
-    // f1: the stress of the larger magnitude, s2 on a tie.
+    // f1: the stress of the larger magnitude, s2 on a tie. False for values that are no numbers.
     bool Get_Find_f1_f2(double s1, double s2, double& f1, double& f2) const;
     // Whether |x| is below the limit of the member kind, the number of a DGN_MEMBER_TYPE.
     bool Get_ConsiderMagnFactor(int kind, double x, double limit2, double limit13) const;
     double Get_BreadthThicknessRatio(double b, double t) const;
     // Stress gradient psi and its factor phi, with `perPanel` for one of n panels. Without compression only
-    // f1 and f2 are written.
+    // f1 and f2 are written; so too, with false, for values that are no numbers.
     bool Get_phi_i(bool perPanel, double n, double s1, double s2, double& f1, double& f2, double& psi,
                    double& phi, bool = false) const;
 
@@ -196,6 +196,7 @@ public:
     // forces: by SteelForce. stress: at the section's four stress points. False only for a null pointer.
     bool Get_StressOf4Position(const double* forces, const DGN_SECT_STIFFNESS& section, double* stress) const;
     double Get_WarpingStressOfPosition(double Iw, double omega, double bimoment) const;
+    // V Q / (I b) at the centroid, with Q / b from dValue15 (`alongZ`) or dValue16 of the section.
     double Get_ShearStress(bool alongZ, const double* forces, const DGN_SECT_STIFFNESS& section) const;
     // b c / a, 0 for a = 0.
     double Get_RateStress(double a, double b, double c) const;
@@ -210,7 +211,7 @@ public:
     // is a ShapeIndex; `like` is the one that a general section resembles. fy has four places: H, channel,
     // box and tub have the top flange in [2] and the bottom flange in [3], box and tub their right and left
     // side in [1] and [2]; angle and tee the web in [0] and the flange in [1]; a pipe [0]. Other shapes write
-    // nothing. False only for a null pointer.
+    // nothing. False for a null pointer and for values that are no numbers.
     bool GetYieldMoment(int shape, int like, const double* fy, const DGN_SECT_STIFFNESS& section, double* MyA,
                         double* MyB) const;
     // My is MyA from above, `smaller` the smaller of its two values.
@@ -218,12 +219,13 @@ public:
                          double& smaller) const;
     // The ten resistance factors of a design code in the host's order; all 1 and false for an unknown id.
     bool Get_DgnStlPhiDef(int code, double* factors) const;
-    // Width of a web of thickness t that acts with a stiffener.
+    // Width of a web of thickness t that acts with a stiffener: 18 t, for the ids 6009, 6010 and 6019 20 t.
     double Get_bew(double t) const;
 
     // --- Longitudinal stiffeners; any consistent units ---------------------------------------------
     // Either the list of one plate, in increasing position, or a PlateSide of a section's record. A record
-    // that names a shape it lacks, or counts more stiffeners than it lists, gives false or 0 panels.
+    // that names a shape it lacks, or counts more stiffeners than it lists, gives false or 0 panels. Widths,
+    // areas and inertias are false for values that are no numbers.
 
     int Get_LongitudinalStiffenerSizeSectDB(const T_DGN_STFN_INFO& plate) const;
     int Get_LongitudinalStiffenerSizeSectDB(int side, const ST_SECT_STIFF_D& section) const;

@@ -28,7 +28,7 @@ enum : int
 }
 
 // Material constants, stud and rib data and strength-reduction factors for the class that a host derives for
-// its design code. Units differ by operation. The operations that return bool always give true.
+// its design code. Units differ by operation. False means values that are no numbers.
 class KELDRA_API CKeldra_SCChecking : public CKeldra_SCCheckBase
 {
 public:

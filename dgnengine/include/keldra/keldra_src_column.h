@@ -20,9 +20,9 @@ class SrcLaws;
 // 4. ConPolyData, StlPolyData, RbarData. THE STEEL DISPLACES NO CONCRETE BY ITSELF: enter it as a hole too.
 // 5. Get_PmcvDataByAngle, or Cal_PmcvData_Zuv for all angles.
 // 6. Set_Force and a check of the RC column; a ratio up to 1 passes. For any load: Check_PnMn_Zuv, WITH
-//    flipStrain TRUE, or Check_PnMn_Zuv_ToPu on the 3D data. For bending in a plane of symmetry also
-//    Check_PnMn or Check_PnMn_ToPu on one curve. THESE TWO DON'T READ THE MOMENT'S SIGN: give them the curve
-//    that compresses the same side as the load (Mux > 0: 0 degrees, Mux < 0: 180, Muy < 0: 90, Muy > 0: 270).
+//    flipStrain TRUE, or Check_PnMn_Zuv_ToPu on the 3D data. A section that is symmetric about both axes
+//    may also take Get_RealPMCurveData and then Check_PnMn or Check_PnMn_ToPu; for others see there. The RC
+//    column's own 3D data, and its operations on bars and shear, don't see this section.
 //
 // Values are in the units of the design code. Moments are taken about the origin of the section's axes:
 // Mx = sum F y, My = -sum F x. Forces AND STRAINS are positive in compression, so the extreme tensile strain
@@ -71,6 +71,13 @@ public:
     // fails, unless the section is as strong in the other three: symmetric about both of its axes.
     bool Get_RealPMCurveData(double AsDgn, _UMD_RC_PM& pm, _UMD_RC_COL_SECT_CHK& chk, double& phiPnmax,
                              int mode) override;
+    // One curve tells neither the sides of a section apart nor the signs of its own moments. So false, with
+    // the ratio 99.99, where pure compression or tension acts off the origin (a tee, more bars on one side),
+    // and where the load compresses another side than the curve does and the section is not symmetric.
+    bool Check_PnMn(double AsTrial, const _UMD_RC_PM& pm, double& phi, double& phiPn, double& phiMnx,
+                    double& phiMny, double& ratio, _UMD_RC_COL_SECT_CHK* detail) override;
+    bool Check_PnMn_ToPu(double AsTrial, const _UMD_RC_PM& pm, double& phi, double& phiPn, double& phiMnx,
+                         double& phiMny, double& ratio, _UMD_RC_COL_SECT_CHK* detail) override;
     bool Is_PureComp(double X) override;
     bool Is_PureTens(double X) override;
     // These have no meaning here and write nothing: true, true, 0, 0.
@@ -113,6 +120,8 @@ private:
     double Cal_Deff() const;
     // Whether the three mirror images of a curve's neutral axes give its strengths, mirrored.
     bool HoldsInAllQuadrants(const _UMD_RC_PM& pm);
+    // Whether the load can be checked on this curve by the magnitudes of the moments.
+    bool ServesTheLoad(const _UMD_RC_PM& pm);
     // One state of the turned section. A record that has held one allocates nothing for the next.
     bool Get_PmcvUnit(const SrcLaws& laws, double X, _UMD_RC_COL_SECT_CHK& chk);
 

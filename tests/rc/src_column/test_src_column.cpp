@@ -271,6 +271,9 @@ TEST(SrcCurve, DamagedInputFails)
     EXPECT_FALSE(column.Cal_PmcvData_Zuv(data));
     column.StlEs = 0;
     EXPECT_TRUE(column.Get_PmcvDataByAngle(0, pm)) << "no modulus: no yield strain";
+    double x;
+    EXPECT_GT(column.Calc_Ratio(1e6, 1e6, 0, NAN, pm, x, x, x, x, false), 99) << "a cap that is no number";
+    EXPECT_GT(column.Calc_Ratio_ToPu(1e6, 1e6, 0, NAN, pm, x, x, x, x, chk), 99);
 }
 
 // Half of a design strength that lies on the curve, about either axis, with the factor of its own strain.
@@ -347,6 +350,33 @@ TEST(SrcCheck, TheSearchOfTheLoadsCurveServesDoublySymmetricSectionsOnly)
             EXPECT_EQ(check.ok, c.symmetric);
             EXPECT_NEAR(check.ratio, c.symmetric ? 1.1 : 99.99, 0.06);
         }
+    }
+}
+
+// Loads 10 % beyond the strength. The centred tee has its centroid at the origin.
+TEST(SrcCheck, OneCurvePassesNoLoadBeyondAnUnsymmetricSection)
+{
+    const struct
+    {
+        const char* name;
+        double shift, X, loadDegrees, ratio;
+    } kCases[] = {
+        {"tee, other side", 0, 0.28, 180, 99.99},
+        {"tee, in tension, where the curve's moment changes its sign", 0, 0.8, 0, 99.99},
+        {"centred tee, other side", -88.45, 0.4, 180, 99.99},
+        {"centred tee, the curve's side", -88.45, 0.4, 0, 1.1},
+    };
+    for (const auto& c : kCases) {
+        SCOPED_TRACE(c.name);
+        SrcColumn column;
+        column.Encase({Box(300, 30, 0, 135 + c.shift), Box(15, 270, 0, -15 + c.shift)});
+        LoadToStrength(column, c.X, c.loadDegrees, 1.1);
+        Check r;
+        ASSERT_TRUE(column.Get_PmcvDataByAngle(0, r.pm));
+        EXPECT_EQ(column.Check_PnMn(0, r.pm, r.phi, r.P, r.Mx, r.My, r.ratio, nullptr), c.ratio < 99);
+        EXPECT_NEAR(r.ratio, c.ratio, 0.02);
+        EXPECT_EQ(column.Check_PnMn_ToPu(0, r.pm, r.phi, r.P, r.Mx, r.My, r.ratio, nullptr), c.ratio < 99);
+        EXPECT_GT(r.ratio, 1.05);
     }
 }
 

@@ -87,6 +87,9 @@ TEST_F(CompositeChecks, MaterialConstantsAndRatio)
     EXPECT_EQ(Get_Ratio(-30, 60), 0.5);
     EXPECT_NEAR(Get_Ratio(1, 0), 1e7, 1e-6);
     EXPECT_GT(Get_Ratio(NAN, 60), 1);
+    double modulus;
+    EXPECT_FALSE(Get_Ec(4000, NAN, modulus));
+    EXPECT_FALSE(Get_G_Elastic(200000, NAN, modulus));
 }
 
 TEST_F(CompositeChecks, StudsRibsAndFactors)

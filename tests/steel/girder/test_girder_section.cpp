@@ -320,4 +320,17 @@ TEST_F(Girder, SlendernessAndVerdicts)
     EXPECT_FALSE(IsPositiveMoment(-1e-8));
 }
 
+TEST_F(Girder, WhatIsNoNumberIsNotPassedOver)
+{
+    m_dKx = m_dKy = 2, m_dLx = m_dLy = 3000, m_dRx = m_dRy = m_dRz = 50;
+    m_dN = NAN;
+    EXPECT_EQ(Check_SlendernessMinor(), 120) << "as under compression";
+    m_dLy = NAN;
+    EXPECT_EQ(Check_SlendernessPrincipalAxis(0), INFINITY);
+
+    m_dB1 = NAN;
+    EXPECT_FALSE(Get_My(true, 235, 0.6, 0.8, 1e6, 1e6) > 0);
+    EXPECT_TRUE(std::isnan(Get_Sc(false, 0.6, 0.8, 1e6, 1e6, 1, 1, 1, 1)));
+}
+
 }  // namespace

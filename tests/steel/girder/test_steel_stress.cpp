@@ -259,4 +259,34 @@ TEST_F(Stiffeners, DamagedRecordsFail)
     }
 }
 
+TEST(SteelStress, WhatIsNoNumberIsNotPassedOver)
+{
+    double x, My[2];
+    EXPECT_FALSE(kSteel.Get_phi_i(false, 1, NAN, 20, x, x, x, x));
+    EXPECT_FALSE(kSteel.Get_phi_i(true, NAN, -50, 20, x, x, x, x));
+
+    DGN_SECT_STIFFNESS section;
+    section.dInertiaY = section.dDistPosZ = section.dDistNegZ = 1;
+    const double fy[] = {235, 235, NAN, 235};
+    EXPECT_FALSE(kSteel.GetYieldMomentY(ShapeIndex::H, fy, section, My, x));
+
+    EXPECT_EQ(CKeldra_ACSDesign().CalcAllowCompressionStress4RelieveMaxBTR(
+                  DGN_MEMBER_TYPE::ByMember2, enPartOfSection::Outstand, true, false, 1, 12, 16, 140, NAN, x),
+              0);
+}
+
+TEST_F(Stiffeners, OneThatIsNoNumbersIsNotPassedOver)
+{
+    double x, dims[] = {1000, 1300, 10, 20, 1210, 20};
+    int i = 0;
+    Place({{300, Tall}, {700, Stocky}, {900, Tall}});
+    plate.arStiffener[1].Stiffness.dInertiaY = NAN;
+    EXPECT_FALSE(kSteel.Get_LongStfnData(100, 10, plate, x, x, x, x, x, x, i));
+    EXPECT_FALSE(kSteel.Get_RadiusOfGyrationOfStiffenerWithWidthW(plate, 96, 10, x, x, x, x, i));
+
+    Place({{300, Tall}, {NAN, Stocky}, {900, Tall}});
+    double inner, largest, first, last;
+    EXPECT_FALSE(kSteel.Get_LongStfnCTCInfo(ShapeIndex::Box, dims, kTop, plate, inner, largest, first, last));
+}
+
 }  // namespace

@@ -54,6 +54,7 @@ std::optional<StrengthFactors> CodeStrengthFactors(int code, int kind, bool buil
 // The user's factors hold for every code. Without factors all seven are 1.
 bool CKeldraRC::Get_DgnConPhiDef(int code, double* factors, int kind) const
 {
+    if (!factors) return false;
     if (IsUserStrengthFactorApplied()) {
         const double* user = m_UserSRFact.dFactor;
         const StrengthFactors f = {user[SRFactor::Flexure], user[SRFactor::Tension], user[SRFactor::Spiral],

@@ -99,6 +99,7 @@ double ResistanceAt(const double* rb, const double* resistance, int count, doubl
 // for another kind or a code without these classes.
 bool CKeldraRC::GetDgnStrength4SNiP(int kind, double* out) const
 {
+    if (!out) return false;
     if (kind < 0 || kind > 6) return false;
     const int code = GetDgnCode();
     const bool kgfCm2 = IsOneOf(code, 177, 178, 3019, 3020);
@@ -174,6 +175,7 @@ double CKeldraRC::Get_EpsilonRhoS4SNiP(int kind, double rho) const
 // The eighteen values of one kind of bar, 1.0 for an unknown kind.
 bool CKeldraRC::GetCoefficientsEpsilonRhoS4SNiP(int kind, double* out) const
 {
+    if (!out) return false;
     if (kind >= 0 && kind < 8)
         std::copy_n(kEpsRhoS[kind], kEpsRhoSCount, out);
     else
@@ -192,6 +194,7 @@ double CKeldraRC::Get_WeldedType4SNiP(int barClass, int jointType, double rho) c
 // class doesn't have.
 bool CKeldraRC::GetBetaRhow4SNiP(int barClass, int jointType, double* out) const
 {
+    if (!out) return false;
     std::fill_n(out, kBetaRhoWCount, 1.0);
     if (barClass < 0 || barClass > 2 || jointType < 0 || jointType > 3) return true;
     std::copy_n(kBetaRhoW[barClass][jointType], kBetaRhoWCount, out);

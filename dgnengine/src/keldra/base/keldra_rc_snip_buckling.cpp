@@ -65,6 +65,7 @@ bool CKeldraRC::Get_Phi_m_BucklingCoefficient(int slendernessKind, bool flag, do
 // The phi_m row at a ratio between two tabulated ones. False, with out untouched, from 1.0 on.
 bool CKeldraRC::Get_PhimInterpolation(bool flag, double ratio, double* out) const
 {
+    if (!out) return false;
     if (!(ratio < 1.0)) return false;
     int upper = 1;
     while (ratio >= kPhiM_Ratio[upper]) ++upper;
@@ -78,6 +79,7 @@ bool CKeldraRC::Get_PhimInterpolation(bool flag, double ratio, double* out) cons
 // The phi_m row at the ratio 0, 0.25, 0.5 or 1.0 (row 0 to 3). False, with out untouched, for another row.
 bool CKeldraRC::Get_BucklingCoefficientPhimData4SNiP(bool flag, int row, double* out) const
 {
+    if (!out) return false;
     if (row < 0 || row > 3) return false;
     std::copy_n(kPhiM[flag][row], kColumns, out);
     return true;
@@ -85,6 +87,7 @@ bool CKeldraRC::Get_BucklingCoefficientPhimData4SNiP(bool flag, int row, double*
 
 bool CKeldraRC::Get_BucklingCoefficientPhilData4SNiP(double* out) const
 {
+    if (!out) return false;
     std::copy_n(kPhiL, kColumns, out);
     return true;
 }
@@ -92,6 +95,7 @@ bool CKeldraRC::Get_BucklingCoefficientPhilData4SNiP(double* out) const
 // The slenderness of each column. False, with out untouched, for an unknown kind.
 bool CKeldraRC::Get_Slenderness4Phim_SNiP(int kind, double* out) const
 {
+    if (!out) return false;
     if (kind < 0 || kind > 2) return false;
     std::copy_n(kSlenderness[kind], kColumns, out);
     return true;

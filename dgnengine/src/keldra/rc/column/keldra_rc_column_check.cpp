@@ -246,7 +246,7 @@ double Column::Calc_Ratio(double Pu, double Mux, double Muy, double phiPnmax, co
     chk.dAngle = pm.dAngle;
     Strength strength;
     const double Mu = std::hypot(Mux, Muy);
-    if (!column::IsLoad(Pu, Mux, Muy)) {
+    if (!column::IsLoad(Pu, Mux, Muy) || std::isnan(phiPnmax)) {
         chk.nKind = StateKind::None;
         strength.Write(phi, phiPn, phiMnx, phiMny);
         return column::kFailingRatio;
@@ -296,7 +296,8 @@ double Column::Calc_Ratio_ToPu(double Pu, double Mux, double Muy, double phiPnma
     chk.Initialize();
     chk.nKind = StateKind::None;
     chk.dAngle = pm.dAngle;
-    if (pm.arUnit.IsEmpty() || !column::IsLoad(Pu, Mux, Muy)) return CheckRatio(Pu, Mux, Muy, {});
+    if (pm.arUnit.IsEmpty() || !column::IsLoad(Pu, Mux, Muy) || std::isnan(phiPnmax))
+        return CheckRatio(Pu, Mux, Muy, {});
 
     // The last pair of points around the load counts.
     Strength strength, strongest(pm.arUnit[0]);

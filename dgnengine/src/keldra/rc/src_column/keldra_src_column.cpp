@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "keldra/rc/column/column_curve.h"
 #include "keldra/rc/src_column/src_laws.h"
@@ -14,6 +15,24 @@ namespace {
 bool HasMiddlePoint(int points)
 {
     return points % 2 == 1 && column::IsStepNum(points - 1);
+}
+
+// Differences of force and moment on a curve that rounded coordinates explain: 0.5 % of the largest.
+std::pair<double, double> RoundingOf(const _UMD_RC_PM& pm)
+{
+    double P = 0.0, M = 0.0;
+    for (const _UMD_RC_PM_UNIT& unit : pm.arUnit) {
+        P = std::max(P, std::fabs(unit.dP));
+        M = std::max(M, std::hypot(unit.dMx, unit.dMy));
+    }
+    return {0.005 * P, 0.005 * M};
+}
+
+bool Refuse(double& phi, double& phiPn, double& phiMnx, double& phiMny, double& ratio)
+{
+    phi = phiPn = phiMnx = phiMny = 0.0;
+    ratio = column::kFailingRatio;
+    return false;
 }
 
 }  // namespace
@@ -149,15 +168,39 @@ bool CKeldra_SRC_Column::Get_RealPMCurveData(double AsDgn, _UMD_RC_PM& pm, _UMD_
     return false;
 }
 
+bool CKeldra_SRC_Column::Check_PnMn(double AsTrial, const _UMD_RC_PM& pm, double& phi, double& phiPn,
+                                    double& phiMnx, double& phiMny, double& ratio,
+                                    _UMD_RC_COL_SECT_CHK* detail)
+{
+    if (!ServesTheLoad(pm)) return Refuse(phi, phiPn, phiMnx, phiMny, ratio);
+    return CKeldra_RC_Column_Base_USD_LSD::Check_PnMn(AsTrial, pm, phi, phiPn, phiMnx, phiMny, ratio, detail);
+}
+
+bool CKeldra_SRC_Column::Check_PnMn_ToPu(double AsTrial, const _UMD_RC_PM& pm, double& phi, double& phiPn,
+                                         double& phiMnx, double& phiMny, double& ratio,
+                                         _UMD_RC_COL_SECT_CHK* detail)
+{
+    if (!ServesTheLoad(pm)) return Refuse(phi, phiPn, phiMnx, phiMny, ratio);
+    return CKeldra_RC_Column_Base_USD_LSD::Check_PnMn_ToPu(AsTrial, pm, phi, phiPn, phiMnx, phiMny, ratio,
+                                                           detail);
+}
+
+bool CKeldra_SRC_Column::ServesTheLoad(const _UMD_RC_PM& pm)
+{
+    const double tolM = RoundingOf(pm).second;
+    bool otherSide = false;
+    for (const _UMD_RC_PM_UNIT& unit : pm.arUnit) {
+        const bool pure = Is_PureComp(unit.dC) || Is_PureTens(unit.dC);
+        if (pure && std::hypot(unit.dMx, unit.dMy) > tolM) return false;
+        if (unit.dMx * Mux() < -tolM * std::fabs(Mux()) || unit.dMy * Muy() < -tolM * std::fabs(Muy()))
+            otherSide = true;
+    }
+    return !otherSide || HoldsInAllQuadrants(pm);
+}
+
 bool CKeldra_SRC_Column::HoldsInAllQuadrants(const _UMD_RC_PM& pm)
 {
-    constexpr double kRounding = 0.005;  // of the largest strength; coordinates may be rounded
-    double tolP = 0.0, tolM = 0.0;
-    for (const _UMD_RC_PM_UNIT& unit : pm.arUnit) {
-        tolP = std::max(tolP, kRounding * std::fabs(unit.dP));
-        tolM = std::max(tolM, kRounding * std::hypot(unit.dMx, unit.dMy));
-    }
-
+    const auto [tolP, tolM] = RoundingOf(pm);
     const double pi = CDgnMathFunc::Get_pi();
     const struct
     {

@@ -42,7 +42,7 @@ double CKeldra_SCChecking::Calc_Ec(double fc) const
 bool CKeldra_SCChecking::Get_Ec(double fc, double wc, double& Ec) const
 {
     Ec = (IsLessEqualTol(wc, 155.0, DGN_TOLERANCE) ? 33.0 * wc * Root(wc) : 57000.0) * Root(fc);
-    return true;
+    return std::isfinite(fc + wc);
 }
 
 double CKeldra_SCChecking::Get_Es(int source, double value) const
@@ -70,7 +70,7 @@ double CKeldra_SCChecking::Get_Ps(int source, double value) const
 bool CKeldra_SCChecking::Get_G_Elastic(double E, double nu, double& G) const
 {
     G = Divide(E, 2.0 * (1.0 + nu));
-    return true;
+    return std::isfinite(E + nu);
 }
 
 double CKeldra_SCChecking::Get_Ratio(double demand, double capacity) const
@@ -116,7 +116,7 @@ bool CKeldra_SCChecking::GetPropertiesOfRib(int shape, const double* dims, const
     I = section.dInertiaY;
     S1 = Divide(I, section.dDistPosZ);
     S2 = Divide(I, section.dDistNegZ);
-    return true;
+    return std::isfinite(A + I + S1 + S2 + H + tw + tf1 + tf2);
 }
 
 void CKeldra_SCChecking::SetReductionFactor(int set)

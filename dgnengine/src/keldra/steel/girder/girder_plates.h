@@ -12,6 +12,16 @@ inline double LimitedRatio(double a, double b)
     return b > 0.0 && !std::isnan(a / b) ? a / b : std::numeric_limits<double>::infinity();
 }
 
+// Unlike std::min and std::max these pass over no value that is no number.
+inline double Smaller(double a, double b)
+{
+    return std::isnan(b) || b < a ? b : a;
+}
+inline double Larger(double a, double b)
+{
+    return std::isnan(b) || b > a ? b : a;
+}
+
 struct GirderPlates
 {
     double H, B1, tw, tf1, B2, tf2, r;

@@ -125,7 +125,7 @@ double CKeldra_ACSChecking::Get_WebH(bool firstAxis, int shape) const
 {
     if (!IsOneOf(shape, ShapeIndex::H, ShapeIndex::Box)) return 0.0;
     if (firstAxis) return m_dH;
-    if (shape == ShapeIndex::H) return std::min(m_dB1, m_dB2);
+    if (shape == ShapeIndex::H) return Smaller(m_dB1, m_dB2);
     return Get_CheckBoxFlange(m_dB1, m_dB2, m_dTw) ? m_dB2 - m_dTw : m_dB1 - 2.0 * m_dTw;
 }
 
@@ -442,7 +442,7 @@ bool CKeldra_ACSChecking::Get_BreadthOfInternalGS(const T_GLINE_PART_DGN_DE& lin
     tMin = line.arDstB.IsEmpty() ? 0.0 : line.arDstB[0].dMinThick;
     for (const T_GLINE_DST_DE& plate : line.arDstB) {
         sum += plate.dLength;
-        tMin = std::min(tMin, plate.dMinThick);
+        tMin = Smaller(tMin, plate.dMinThick);
     }
     return true;
 }

@@ -172,7 +172,7 @@ double CKeldra_ACSChecking::Get_My(bool firstAxis, double Fy, double s, double c
     const AngleCorners at(*this);
     double fibre = 0.0;
     for (const Corner& corner : {at.footOuter, at.heel, at.tipOuter, at.tipInner, at.footInner})
-        fibre = std::max(fibre, std::fabs(firstAxis ? corner.W(s, c) : corner.U(s, c)));
+        fibre = Larger(fibre, std::fabs(firstAxis ? corner.W(s, c) : corner.U(s, c)));
     return Fy * std::fabs(Divide(firstAxis ? I1 : I2, fibre));
 }
 
@@ -186,7 +186,7 @@ double CKeldra_ACSChecking::Get_Sc(bool firstAxis, double s, double c, double I1
     const double side = S2 >= 0.0 ? 1.0 : -1.0;
     double fibre = 0.0;
     for (const Corner& corner : {at.footOuter, at.tipOuter, at.tipInner, at.footInner})
-        fibre = std::max(fibre, side * corner.U(s, c));
+        fibre = Larger(fibre, side * corner.U(s, c));
     return fibre == 0.0 ? 0.001 : -std::fabs(I2 / fibre);
 }
 
@@ -278,7 +278,7 @@ double CKeldra_ACSChecking::Check_SlendernessMinor()
 double CKeldra_ACSChecking::Check_SlendernessPrincipalAxis(int mode) const
 {
     if (mode != 0) return 0.0;
-    return LimitedRatio(std::min(EffectiveLength(m_dKx, m_dLx), EffectiveLength(m_dKy, m_dLy)), m_dRz);
+    return LimitedRatio(Smaller(EffectiveLength(m_dKx, m_dLx), EffectiveLength(m_dKy, m_dLy)), m_dRz);
 }
 
 // --- Moments and verdicts --------------------------------------------------------------------------

@@ -204,7 +204,8 @@ double CKeldra_ACSDesign::CalcAllowCompressionStress4RelieveMaxBTR(DGN_MEMBER_TY
         reduced = limit == 0.0 ? 0.0 : std::max(0.0, *base * (1.5 - ratio / (2.0 * limit)));
     else if (IsInternal(part) || IsOutstand(part))
         reduced = ratio == 0.0 ? 0.0 : std::max(0.0, *base * std::pow(limit / ratio, 2));
-    return std::min(reduced, member == DGN_MEMBER_TYPE::ByMember2 && capAtMember ? fm : fp);
+    const double cap = member == DGN_MEMBER_TYPE::ByMember2 && capAtMember ? fm : fp;
+    return std::isnan(cap) ? 0.0 : std::min(reduced, cap);
 }
 
 double CKeldra_ACSDesign::Get_MinThickOfFreeEdge(double b) const

@@ -35,6 +35,15 @@ struct Stiffener
 };
 using Stiffeners = std::vector<Stiffener>;
 
+// The search for the weakest stiffener or the widest panel would pass over one that is no numbers.
+bool AreNumbers(const Stiffeners& list)
+{
+    return std::ranges::all_of(list, [](const Stiffener& s) {
+        const double width = s.IsRib() ? s.dims[StiffenerDim::RibWidth] : 0.0;
+        return std::isfinite(s.position + width + s.Height() + s.Thickness() + s.InertiaAbout(0.0));
+    });
+}
+
 Stiffeners StiffenersOf(const T_DGN_STFN_INFO& plate)
 {
     Stiffeners list;
@@ -146,7 +155,7 @@ void PanelWidths(const Stiffeners& list, double W, double& largestInner, double&
 bool LeastRadius(const Stiffeners& list, double W, double t, double& area, double& inertia, double& radius,
                  double& ownRadiusZ, int& index)
 {
-    if (list.empty() || index >= std::ssize(list)) return false;
+    if (list.empty() || !AreNumbers(list) || index >= std::ssize(list)) return false;
     const double Ap = W > 0.0 && t > 0.0 ? W * t : 0.0, Ip = Ap * t * t / 12.0, yp = t / 2.0;
     for (int i = 0; i < std::ssize(list); ++i) {
         const DGN_SECT_STIFFNESS& own = *list[i].own;
@@ -214,8 +223,9 @@ bool CKeldra_ACSDesign::Get_LongStfnCTCInfo(int shape, const double* dims, int s
     double W = 0.0;
     if (IsWeb(shape, side)) W = H - tf1 - tf2;
     if (IsBoxTop(shape, side) || IsClosedBottom(shape, side)) W = B2 - tw;
-    PanelWidths(StiffenersOf(plate), W, largestInner, largest, first, last);
-    return std::isfinite(largest + W);
+    const Stiffeners list = StiffenersOf(plate);
+    PanelWidths(list, W, largestInner, largest, first, last);
+    return AreNumbers(list) && std::isfinite(largest + W);
 }
 
 bool CKeldra_ACSDesign::Get_LongStfnCTCInfo(int shape, const double* dims, int side,
@@ -232,7 +242,7 @@ bool CKeldra_ACSDesign::Get_LongStfnCTCInfo(int shape, const double* dims, int s
     if (IsBoxTop(shape, side)) W = topSpacing - tw;
     if (IsClosedBottom(shape, side)) W = bottomSpacing - tw;
     PanelWidths(list, W, largestInner, largest, first, last);
-    return std::isfinite(largest + last);
+    return AreNumbers(list) && std::isfinite(largest + last);
 }
 
 bool CKeldra_ACSDesign::Get_LongStfnData(double W, double t, const T_DGN_STFN_INFO& plate, double& thickness,
@@ -253,7 +263,7 @@ bool CKeldra_ACSDesign::Get_LongStfnData(double W, double t, const T_DGN_STFN_IN
     It = be * t * t * t / 3.0 + Is;
     At = be * t + weakest.own->dArea;
     radius = At == 0.0 ? 0.0 : Root(It / At);
-    return std::isfinite(It);
+    return AreNumbers(list) && std::isfinite(It);
 }
 
 bool CKeldra_ACSDesign::Get_LongStfnData(int shape, int side, double W, double t,
@@ -285,7 +295,7 @@ bool CKeldra_ACSDesign::Get_LongStfnData(int shape, int side, double W, double t
 
     largestPanel = std::max(std::ranges::max(list, {}, &Stiffener::spacing).spacing,
                             W - std::ranges::max(list, {}, &Stiffener::position).position);
-    return std::isfinite(Isum + largestPanel);
+    return AreNumbers(list) && std::isfinite(Isum + largestPanel);
 }
 
 bool CKeldra_ACSDesign::Get_RadiusOfGyrationOfStiffenerWithWidthW(const T_DGN_STFN_INFO& plate, double W,

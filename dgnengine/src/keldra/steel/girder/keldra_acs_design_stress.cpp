@@ -36,7 +36,7 @@ bool CKeldra_ACSDesign::Get_Find_f1_f2(double s1, double s2, double& f1, double&
     const bool first = std::fabs(s1) > std::fabs(s2);
     f1 = first ? s1 : s2;
     f2 = first ? s2 : s1;
-    return true;
+    return std::isfinite(s1 + s2);
 }
 
 bool CKeldra_ACSDesign::Get_ConsiderMagnFactor(int kind, double x, double limit2, double limit13) const
@@ -57,7 +57,7 @@ double CKeldra_ACSDesign::Get_BreadthThicknessRatio(double b, double t) const
 bool CKeldra_ACSDesign::Get_phi_i(bool perPanel, double n, double s1, double s2, double& f1, double& f2,
                                   double& psi, double& phi, bool) const
 {
-    Get_Find_f1_f2(s1, s2, f1, f2);
+    if (!Get_Find_f1_f2(s1, s2, f1, f2) || (perPanel && std::isnan(n))) return false;
     if (!Is_CompStress(s1, s2)) return true;
     psi = f1 == 0.0 ? 0.0 : (f1 - f2) / f1;
     const double gradient = perPanel && n > 0.0 ? psi / n : psi;
@@ -145,12 +145,14 @@ bool CKeldra_ACSDesign::GetYieldMoment(int shape, int like, const double* fy,
     if (!fy || !MyA || !MyB) return false;
     if (shape == General && IsOneOf(like, H, Box, Pipe)) shape = like;
 
+    bool numbers = true;
     // With the strengths of the top, bottom, right and left fibre.
     const auto yieldAt = [&](double top, double bottom, double right, double left) {
         MyA[0] = Get_CalcYiledMoment(top, section.dDistPosZ, section.dInertiaY);
         MyA[1] = Get_CalcYiledMoment(bottom, section.dDistNegZ, section.dInertiaY);
         MyB[0] = Get_CalcYiledMoment(right, section.dDistPosY, section.dInertiaZ);
         MyB[1] = Get_CalcYiledMoment(left, section.dDistNegY, section.dInertiaZ);
+        numbers = std::isfinite(MyA[0] + MyA[1] + MyB[0] + MyB[1]);
     };
     switch (shape) {
         case H:
@@ -162,9 +164,10 @@ bool CKeldra_ACSDesign::GetYieldMoment(int shape, int like, const double* fy,
         case Pipe:
             MyA[0] = Get_CalcYiledMoment(fy[0], section.dDistPosZ, section.dInertiaY);
             MyA[1] = MyB[0] = MyB[1] = MyA[0];
+            numbers = std::isfinite(MyA[0]);
             break;
     }
-    return true;
+    return numbers;
 }
 
 bool CKeldra_ACSDesign::GetYieldMomentY(int shape, const double* fy, const DGN_SECT_STIFFNESS& section,
