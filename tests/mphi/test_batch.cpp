@@ -1,6 +1,30 @@
 // The moment-curvature service.
+#include <cstdlib>
+#include <new>
+
 #include "mphi/calculators.h"
 #include "platform/ulvane_mphi.h"
+
+// While this is set the program has no memory for blocks of a megabyte.
+static std::atomic<bool> g_shortOfMemory = false;
+
+[[gnu::noinline]] void* operator new(size_t size, const std::nothrow_t&) noexcept
+{
+    return g_shortOfMemory && size >= 1000000 ? nullptr : std::malloc(size ? size : 1);
+}
+[[gnu::noinline]] void* operator new(size_t size)
+{
+    if (void* memory = operator new(size, std::nothrow)) return memory;
+    throw std::bad_alloc();
+}
+[[gnu::noinline]] void operator delete(void* memory) noexcept
+{
+    std::free(memory);
+}
+[[gnu::noinline]] void operator delete(void* memory, size_t) noexcept
+{
+    std::free(memory);
+}
 
 namespace {
 
@@ -61,6 +85,25 @@ TEST_F(BatchThreads, GiveWhatOneThreadGivesAndKeepTheirTablesWhole)
     CKeldra_MPhiDesign(sect.nDgnCode).Calc_MPhiCurve(sect, 7.0, 120, direct);
     EXPECT_TRUE(SameCurve(one.Curve[0], direct.Curve[0]) &&
                 SameCurve(one.Curve[0], serial.results[7].Curve[0]));
+}
+
+TEST_F(BatchThreads, AnExceptionInACurveCostsOnlyThatCurve)
+{
+    Sect sect = Column(1000e3);
+    for (const bool threaded : {false, true}) {
+        // Enough of them to meet every worker, ahead of those that can be computed.
+        const size_t failing = size_t(platform::ProcessorCount());
+        Batch batch(sect, failing + 3, 10);
+        for (size_t i = 0; i < failing; ++i) batch.requests[i].nOption = 10000;
+        CWnd window;
+        T_DGN_MPHI_PROGRESS progress{&window};
+        g_shortOfMemory = true;
+        EXPECT_TRUE(IDgnMPhiUtil::Instance()->CalcMPhiList(&batch.requests, &progress, threaded));
+        g_shortOfMemory = false;
+        for (size_t i = 0; i < batch.requests.size(); ++i)
+            EXPECT_EQ(batch.requests[i].nStatus, i < failing ? MPhiStatus::NotComputed : MPhiStatus::Ok) << i;
+        EXPECT_EQ(progress.nPercent, threaded ? 100 : 0);
+    }
 }
 
 TEST_F(BatchThreads, ACancelLeavesTheRestUncomputed)

@@ -1,4 +1,5 @@
 // What only CKeldra_MPhiDesign has: code curves, its own tendons and steel plates, the thread pool.
+#include "keldra/mphi/run_tasks.h"
 #include "mphi/calculators.h"
 
 template <>
@@ -186,6 +187,26 @@ TEST_F(PoolThreads, ATaskNeedsOnlyItsStepRecord)
     CalcPmcvUnitTask(in, &out);
     EXPECT_NEAR(state.ForRbarComp, 100.0 * (400.0 - 30.0), 1e-6);
     EXPECT_FALSE(CalcPmcvUnitTask(in.Initialize(), &out) || valid);
+}
+
+TEST_F(PoolThreads, AllTasksHaveEndedWhenTheFirstExceptionLeaves)
+{
+    dgn::lib::CDgnThreadPool pool;
+    std::atomic<int> ended = 0;
+    const auto task = [&ended](size_t i) {
+        if (i == 0) throw std::bad_cast();
+        if (i == 1) throw std::bad_alloc();
+        std::this_thread::sleep_for(std::chrono::milliseconds(20));
+        ++ended;
+    };
+    EXPECT_THROW(mphi::RunTasks(6, [&](size_t i) { return pool.Enqueue(task, i); }), std::bad_cast);
+    EXPECT_EQ(ended.exchange(0), 4);
+
+    const auto refusedAtLast = [&](size_t i) {
+        return i < 3 ? pool.Enqueue(task, i + 2) : throw std::runtime_error("stopping");
+    };
+    EXPECT_THROW(mphi::RunTasks(6, refusedAtLast), std::runtime_error);
+    EXPECT_EQ(ended, 3);
 }
 
 int ThreadCount()

@@ -136,6 +136,56 @@ TYPED_TEST(Curves, AConfinedCoreOutlastsItsCover)
     EXPECT_NEAR(CurveBy<TypeParam>(sect, 0.0, 100).UltimateState[0].StrainConcCore[Comp], 0.008, 1e-9);
 }
 
+// With the top at 0.0035 the block carries 17/21 of 30 x 300 x, 0.416 x below the top. A tendon of 1030 MPa has
+// yielded at 824 by then, and so has the bar.
+TYPED_TEST(Curves, APrestressedBeamReachesItsUltimateStrainWithOrWithoutBars)
+{
+    const struct
+    {
+        const char* name;
+        double tendonArea, barArea, P;
+        bool barLaw;
+    } cases[] = {{"heavy prestress and a bar", 1900, 100, 0, true},
+                 {"no bars", 1000, 0, 0, true},
+                 {"nor a law for them", 500, 0, 0, false},
+                 {"plain concrete", 0, 0, 600e3, true},
+                 {"plain concrete without a law for bars", 0, 0, 600e3, false}};
+    for (const auto& c : cases) {
+        Sect sect = PrestressedBeam();
+        sect.Shape.strShapeName = L"ZUV";
+        sect.Load1[Sect::Axial] = -c.P;
+        sect.AxialTolRatio = 0.001, sect.SliceCount = 200;
+        sect.Tendon[0].Area = c.tendonArea;
+        sect.Tendon[0].Prop[Tendon::Strength] = 1030.0, sect.Tendon[0].Prop[Tendon::Prestress] = 800.0;
+        sect.Matl.TndnMatlMap[1] = Steel(824.0, 0.05, FimpType::Tendon);
+        if (c.tendonArea == 0.0) sect.Tendon.RemoveAll(), sect.Matl.TndnMatlMap.clear();
+        if (c.barArea == 0.0) sect.RebarPsc.arBar.RemoveAll();
+        if (!c.barLaw) sect.Matl.Law[Matl::RebarLaw].Initialize(), sect.Matl.RbarMatlMap.clear();
+
+        const double tendon = 824.0 * c.tendonArea, bar = 400.0 * c.barArea, block = tendon + bar + c.P;
+        const double x = block / (17.0 / 21.0 * 30.0 * 300.0);
+        const State ultimate = CurveBy<TypeParam>(sect, 0.0, 200).UltimateState[0];
+        EXPECT_NEAR(ultimate.M / (block * (250.0 - 0.416 * x) + tendon * 150.0 + bar * 200.0), 1.0, 0.01)
+            << c.name;
+        EXPECT_NEAR(ultimate.Phi / (0.0035 / x), 0.99, 0.015) << c.name;
+    }
+}
+
+// 6000 mm² at d = 950 under a flange of 1200 x 120: x = 82.35, as in the reference beam. The web alone would
+// carry them too, with the flange crushed.
+TYPED_TEST(Curves, WithoutALoadAFlangeLastsToItsUltimateStrain)
+{
+    Sect sect = PrestressedBeam();
+    sect.Tendon.RemoveAll();
+    sect.Shape.arOuterPolygon = {Rectangle(450, 0, 750, 880), Rectangle(0, 880, 1200, 1000)};
+    CSorvath_Tool().Calc_SectGeneral(sect.Shape.arOuterPolygon, {}, sect.Stiff[Sect::ConcreteStiff], false);
+    sect.RebarPsc.arBar = {{L"", 600, 50, 40, 6000}};
+    sect.SliceCount = 200;
+    const State ultimate = CurveBy<TypeParam>(sect, 0.0, 200).UltimateState[0];
+    EXPECT_NEAR(ultimate.M, 2400e3 * (950.0 - 0.416 * 82.35), 10e6);
+    EXPECT_NEAR(ultimate.Phi, 4.1e-5, 0.16e-5);
+}
+
 // An L with one bar, strong one way round and weak the other.
 Sect Unsymmetric()
 {
@@ -244,6 +294,8 @@ TYPED_TEST(Curves, Refusals)
         {"damaged bar of a general shape", MPhiStatus::NoRebarUnits,
          [](Sect& s) { (s = Unsymmetric()).RebarColumn.arBar[0].dX = kNaN; }},
         {"tendon", MPhiStatus::BadTendons, [](Sect& s) { (s = PrestressedBeam()).Tendon[0].Area = kNaN; }},
+        {"tendon out of all reach", MPhiStatus::NoCurve,
+         [](Sect& s) { (s = PrestressedBeam()).Tendon[0].Cent_z = -1e300; }},
         {"no curvature", MPhiStatus::NoCurve,
          [](Sect& s) { (s = PrestressedBeam()).UltOption.UseMaxStrain = true; }},
         {"no depth", MPhiStatus::NoCurve, [](Sect& s) { s.Stiff[Sect::ConcreteStiff].Initialize(); }},

@@ -23,7 +23,7 @@
 //   Stiff, as Calc_SectRegular or Calc_SectGeneral fill it: its fibre distances are the depth at 0 and 90
 //     degrees (without them NoCurve).
 //   The bars of a concrete section (else NoRebarUnits; "ZUV" may have none). Those of a composite section
-//     count only with UltOption.UseMaxStrain.
+//     count only with UltOption.UseMaxStrain. Without bars no law for them is needed.
 //   A law for every material, with its ultimate strain: a material without a law carries nothing.
 // A value that is read and is no finite number is refused.
 //
@@ -195,6 +195,8 @@ protected:
     bool GivenMaxCurvature(double& phiMax) const;
     // By the curvatures at which the top reaches `comp` and the lowest bar or the bottom `tens`, magnitudes.
     bool SearchMaxCurvature(double angle, double P, double comp, double tens, double& phiMax);
+    // The bars' ultimate strain eu, by which the searches step; a usual one without bars and their law.
+    double BarSearchStrain(double eu) const;
 
     T_DGN_UNIT_INDEX CurUnit, CodeUnit;  // the caller's; N and mm
     int MemberType = 0;

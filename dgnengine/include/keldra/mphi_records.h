@@ -282,6 +282,22 @@ struct DGN_CALC_MPHI_SECT
     {
         Axial
     };
+    // Places of ConfCoef; of TieLen; of StlParam.
+    enum : int
+    {
+        StrengthGain,
+        StrainGain
+    };
+    enum : int
+    {
+        TieLength1,
+        TieLength2
+    };
+    enum : int
+    {
+        WidthThick1,
+        WidthThick2
+    };
     enum : int32_t
     {
         GroundMotionI,

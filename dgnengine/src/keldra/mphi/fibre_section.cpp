@@ -1,5 +1,7 @@
 #include "keldra/mphi/fibre_section.h"
 
+#include <cstddef>
+#include <cstring>
 #include <limits>
 
 namespace mphi {
@@ -73,6 +75,14 @@ Resultants SumConcrete(const CURVE curve, const PLANE strain, const Fibre* first
         AddForce(sum, curve(e) * area, slice.z);
     }
     return sum;
+}
+
+// A unit whose strain has overflowed carries nothing, so the sums don't tell.
+bool IsFinite(const State& state)
+{
+    double values[offsetof(State, MatlConcActive) / sizeof(double)];  // the doubles stand before the ids
+    std::memcpy(values, &state, sizeof values);
+    return std::ranges::all_of(values, [](double value) { return std::isfinite(value); });
 }
 
 // The largest and the smallest strain of some units, with their materials.
@@ -289,7 +299,9 @@ bool FibreSection::Evaluate(double et, double eb, Report report, State& state, c
     state.ForRbarComp = bars.side[Comp].P, state.MomRbarComp = bars.side[Comp].M;
     state.ForRbarTens = bars.side[Tens].P, state.MomRbarTens = bars.side[Tens].M;
     PlaceNeutralAxis(tallies, et, eb, report, state);
-    return true;
+    if (IsFinite(state)) return true;
+    state.Initialize();
+    return false;
 }
 
 }  // namespace mphi

@@ -80,7 +80,7 @@ public:
     // Of the plane with the strains et and eb at the top and the bottom. The depth must be above 0.
     Resultants Sum(double et, double eb) const;
     // The same with all that a state reports. False, with a reset state, when the depth is below the
-    // tolerance or a sum is no number.
+    // tolerance or a value is no number.
     bool Evaluate(double et, double eb, Report report, State& state, const UnitLog& log = {}) const;
 
 private:

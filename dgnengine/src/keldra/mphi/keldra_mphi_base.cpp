@@ -160,7 +160,10 @@ bool CKeldra_MPhiBase::SearchMaxCurvature(double angle, double P, double comp, d
     if (!Get_PmcvUnit_P_Epsilon(angle, comp, AtTopFibre, P, M, byComp, et, eb, state, false) ||
         !Get_PmcvUnit_P_Epsilon(angle, -tens, AtDeepestBar, P, M, byTens, et, eb, state, false))
         return false;
-    if (GovernOption == DGN_CALC_MPHI_SECT::EndAtFirstLimit)
+    // Without bars the bottom fibre stands in for them, but may have no limit or none that carries the load.
+    if (concrete && RbarUnits.IsEmpty() && !(tens > 0.0 && byTens > 0.0))
+        phiMax = byComp;
+    else if (GovernOption == DGN_CALC_MPHI_SECT::EndAtFirstLimit)
         phiMax = std::min({atOnce, byComp, byTens});
     else
         phiMax = std::max({atOnce, byComp, byTens, concrete ? 1.3 * byTens : byTens});
@@ -310,6 +313,11 @@ double CKeldra_MPhiBase::Get_SimpPmax()
         most = std::max(most, std::isfinite(P) ? P : 0.0);
     }
     return most;
+}
+
+double CKeldra_MPhiBase::BarSearchStrain(double eu) const
+{
+    return eu > 0.0 || !RbarUnits.IsEmpty() ? eu : kCodeBarStrain;
 }
 
 // False when the section cannot be cut or has no depth.

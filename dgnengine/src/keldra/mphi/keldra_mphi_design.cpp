@@ -5,16 +5,10 @@
 #include "keldra/mphi/fixed_laws.h"
 #include "keldra/mphi/key_states.h"
 #include "keldra/mphi/plane_search.h"
+#include "keldra/mphi/run_tasks.h"
 #include "platform/sorvath_math.h"
 
 using namespace mphi;
-
-namespace {
-
-// The ultimate strain of bars on the code curve, which itself has no end.
-constexpr double kCodeBarStrain = 0.1;
-
-}  // namespace
 
 CKeldra_MPhiDesign::CKeldra_MPhiDesign(int code) : CKeldra_MPhiBase(code, false) {}
 
@@ -36,8 +30,8 @@ DGN_CALC_MPHI_IN CKeldra_MPhiDesign::MaterialData(double angle) const
             .EsRbar = EsRbar,
             .EpyTndn = EpyTndn,
             .ShapeName = &ShapeName,
-            .WidthThick1 = StlParam[0],
-            .WidthThick2 = StlParam[1],
+            .WidthThick1 = StlParam[DGN_CALC_MPHI_SECT::WidthThick1],
+            .WidthThick2 = StlParam[DGN_CALC_MPHI_SECT::WidthThick2],
             .SectArea = SectArea,
             .TndnAreaSum = TndnAreaSum,
             .Inertia0 = Inertia0,
@@ -79,25 +73,13 @@ void CKeldra_MPhiDesign::ScanTrials(const PlaneSearch& search, std::vector<Trial
     std::vector<DGN_CALC_MPHI_IN> steps(trials.size(), step);
     std::vector<State> states(trials.size());
     std::vector<DGN_CALC_MPHI_D> outputs(trials.size());
-    std::vector<std::future<bool>> futures;
-    futures.reserve(trials.size());
-
-    // The tasks write into these lists, so no exception may leave before all of them have ended.
-    std::exception_ptr failure;
-    try {
-        for (size_t i = 0; i < trials.size(); ++i) {
-            Trial& trial = trials[i];
-            steps[i].StrainTop = trial.strain + half;
-            steps[i].StrainBot = trial.strain - half;
-            outputs[i] = {&steps[i], &trial.valid, &trial.P, &trial.M, &states[i]};
-            futures.push_back(m_Pool.Enqueue(CalcPmcvUnitTask, steps[i], &outputs[i]));
-        }
-    } catch (...) {
-        failure = std::current_exception();
-    }
-    for (const std::future<bool>& future : futures) future.wait();
-    if (failure) std::rethrow_exception(failure);
-    for (std::future<bool>& future : futures) future.get();
+    RunTasks(trials.size(), [&](size_t i) {
+        Trial& trial = trials[i];
+        steps[i].StrainTop = trial.strain + half;
+        steps[i].StrainBot = trial.strain - half;
+        outputs[i] = {&steps[i], &trial.valid, &trial.P, &trial.M, &states[i]};
+        return m_Pool.Enqueue(CalcPmcvUnitTask, steps[i], &outputs[i]);
+    });
 }
 
 // --- The section at an angle ---------------------------------------------------------------------
@@ -180,7 +162,7 @@ SearchStrains CKeldra_MPhiDesign::GetSearchStrains(double angle) const
     const double ecu = UltimateStrain(laws.LawAt(Matl.ConcreteLaw), true);
     const double comp = std::max(ecu, UltimateStrain(laws.LawAt(Matl.RebarLaw), true));
     const double ofBars = UltimateStrain(laws.LawAt(Matl.RebarLaw), false);
-    if (concrete) return {(ecu + ofBars) / 10.0, comp, ofBars};
+    if (concrete) return {(ecu + BarSearchStrain(ofBars)) / 10.0, comp, BarSearchStrain(ofBars)};
     const double ofSteel = UltimateStrain(laws.LawAt(Matl.SteelLaw), false), tens = std::max(ofSteel, ofBars);
     return {SteelSearchStep(laws.SteelYieldStrain(true), ofSteel), comp > 0.0 ? comp : tens, tens};
 }

@@ -62,11 +62,11 @@ bool CKeldra_MPhiDesign::Get_UserData(Sect& sect)
     std::ranges::copy(sect.ConfCoef, ConfCoef);
     std::ranges::copy(sect.TieLen, TieLen);
     std::ranges::copy(sect.StlParam, StlParam);
-    Confinement.Alpha = ConfCoef[0];
-    Confinement.Beta = ConfCoef[1];
+    Confinement.Alpha = ConfCoef[Sect::StrengthGain];
+    Confinement.Beta = ConfCoef[Sect::StrainGain];
     Confinement.EndsAtPeak = sect.SeismicType == sect.GroundMotionI;
     return CKeldra_MPhiBase::Get_UserData(sect) && AllFinite(ConfCoef) &&
-           AllFinite(TieLen[0], TieLen[1], StlParam[0], StlParam[1]);
+           AllFinite(TieLen[Sect::TieLength1], TieLen[Sect::TieLength2], StlParam[Sect::WidthThick1], StlParam[Sect::WidthThick2]);
 }
 
 // --- Materials -----------------------------------------------------------------------------------
@@ -189,8 +189,8 @@ bool CKeldra_MPhiDesign::Get_RbarUnit(Sect& sect)
 
     // Volumetric ratios of ties with so many legs along the two axes.
     const auto setRatios = [this](const auto& tie, double legs1, double legs2) {
-        Confinement.Rho1 = std::min(Divide(4.0 * (legs1 / 2.0) * tie.dArea, tie.dSpacing * TieLen[0]), 0.018);
-        Confinement.Rho2 = std::min(Divide(4.0 * (legs2 / 2.0) * tie.dArea, tie.dSpacing * TieLen[1]), 0.018);
+        Confinement.Rho1 = std::min(Divide(4.0 * (legs1 / 2.0) * tie.dArea, tie.dSpacing * TieLen[Sect::TieLength1]), 0.018);
+        Confinement.Rho2 = std::min(Divide(4.0 * (legs2 / 2.0) * tie.dArea, tie.dSpacing * TieLen[Sect::TieLength2]), 0.018);
     };
     const int32_t* const legs = RebarColumn.Tie.nLeg;
     if (MemberType == MPhiMember::Column)

@@ -288,11 +288,12 @@ SearchStrains Renew::GetSearchStrains(double) const
     const double steel = LargestUltimate(Matl.MatlMap, FimpType::Steel, false);
     const double reinforcement = std::max(LargestUltimate(Matl.RbarMatlMap, kAnyType, true),
                                           LargestUltimate(Matl.TndnMatlMap, kAnyType, true));
-    const double step = Matl.MatlKind == Matl.ConcreteSection
-                            ? (concrete + LargestUltimate(Matl.RbarMatlMap, kAnyType, false)) / 10.0
-                            : SteelSearchStep(LargestYield(Matl.MatlMap, FimpType::Steel, true), steel);
-    const double comp = std::max(concrete, reinforcement), tens = std::max(steel, reinforcement);
-    return {step, comp > 0.0 ? comp : tens, tens};
+    const double tens = std::max(steel, reinforcement), largest = std::max(concrete, reinforcement);
+    const double comp = largest > 0.0 ? largest : tens;
+    if (Matl.MatlKind != Matl.ConcreteSection)
+        return {SteelSearchStep(LargestYield(Matl.MatlMap, FimpType::Steel, true), steel), comp, tens};
+    const double ofBars = BarSearchStrain(LargestUltimate(Matl.RbarMatlMap, kAnyType, false));
+    return {(concrete + ofBars) / 10.0, comp, BarSearchStrain(tens)};
 }
 
 bool Renew::FindMaxCurvature(double angle, double P, double& phiMax)

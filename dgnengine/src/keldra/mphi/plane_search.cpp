@@ -85,37 +85,50 @@ bool Turns(double at, double inner, double outer, double P)
            std::fabs(at - inner) < 0.01 * std::fabs(outer - at);
 }
 
-// Looks between two trials in nine parts.
-std::optional<Candidate> Refine(const PlaneSearch& search, const Trial& a, const Trial& b, double half)
-{
-    Trial last = a;
-    for (int s = 1; s <= 9; ++s) {
-        const Trial sample = s == 9 ? b : TrialAt(search, a.strain + s / 9.0 * (b.strain - a.strain), half);
-        if (!sample.valid) continue;
-        if (const auto candidate = Between(last, sample, search.P)) return candidate;
-        last = sample;
-    }
-    return std::nullopt;
-}
-
-// The strains rise, so the first candidate is that of the lowest strain.
-std::optional<Candidate> FirstCandidate(const PlaneSearch& search, const std::vector<Trial>& trials,
-                                        double half, double range)
+// Offers `take` the candidates among the trials up to the strain `until`, by rising strain, till it takes one.
+// Where the force turns close to the load, it looks between two trials in nine parts.
+template <class TAKE>
+std::optional<Candidate> FindCandidate(const PlaneSearch& search, const std::vector<Trial>& trials, double half,
+                                       double range, double until, TAKE take)
 {
     const double P = search.P, near = 0.02 * range;
     const Trial* a = nullptr;
     for (const Trial& b : trials) {
+        if (b.strain > until) break;
         if (!b.valid) continue;
-        if (a) {
-            if (const auto candidate = Between(*a, b, P)) return candidate;
-            if ((std::fabs(a->P - P) < near || std::fabs(b.P - P) < near) &&
-                ((a != &trials.front() && Turns(a->P, b.P, a[-1].P, P)) ||
-                 (&b != &trials.back() && Turns(b.P, a->P, (&b)[1].P, P))))
-                if (const auto candidate = Refine(search, *a, b, half)) return candidate;
+        if (const auto candidate = a ? Between(*a, b, P) : std::nullopt) {
+            if (take(*candidate)) return candidate;
+        } else if (a && (std::fabs(a->P - P) < near || std::fabs(b.P - P) < near) &&
+                   ((a != &trials.front() && Turns(a->P, b.P, a[-1].P, P)) ||
+                    (&b != &trials.back() && Turns(b.P, a->P, (&b)[1].P, P)))) {
+            Trial last = *a;
+            for (int s = 1; s <= 9; ++s) {
+                const Trial sample = s == 9 ? b : TrialAt(search, a->strain + s / 9.0 * (b.strain - a->strain), half);
+                if (!sample.valid) continue;
+                if (const auto fine = Between(last, sample, P); fine && take(*fine)) return fine;
+                last = sample;
+            }
         }
         a = &b;
     }
     return std::nullopt;
+}
+
+// Without a moment only a load of 0 counts as carried.
+bool Settles(const PlaneSearch& search, const Trial& trial)
+{
+    return Carries(search, trial.P) && (IsZeroTol(search.P, kTol) || trial.M > 0.0);
+}
+
+// Halves the bracket; the trial that settles, is no number or is the last.
+Trial Halve(const PlaneSearch& search, Candidate candidate, double half)
+{
+    for (int count = 1;; ++count) {
+        const Trial trial = TrialAt(search, candidate.strain, half);
+        if (!trial.valid || Settles(search, trial) || count >= search.maxIterations) return trial;
+        candidate.step /= 2.0;
+        candidate.strain += (trial.P > search.P ? -candidate.step : candidate.step) * candidate.slope;
+    }
 }
 
 }  // namespace
@@ -149,28 +162,38 @@ std::optional<EdgeStrains> PlaneSearch::AtCurvature(const std::vector<Trial>& tr
         if (!least || trial.P < least->P) least = &trial;
     }
     if (!most) return std::nullopt;
-    if (!(P - most->P < kTol && P - least->P > -kTol)) {
-        const double strain = (P > 0.0 ? most : least)->strain;
-        return EdgeStrains{strain + half, strain - half};
-    }
+    const auto planeOf = [half](const Trial& trial) {
+        return trial.valid ? std::optional(EdgeStrains{trial.strain + half, trial.strain - half}) : std::nullopt;
+    };
+    if (!(P - most->P < kTol && P - least->P > -kTol)) return planeOf(P > 0.0 ? *most : *least);
 
     // A trial that matches is no answer: without a load, any plane at which every bar has broken does.
-    const std::optional<Candidate> candidate = FirstCandidate(*this, trials, half, most->P - least->P);
+    const double range = most->P - least->P;
+    const std::optional<Candidate> candidate =
+        FindCandidate(*this, trials, half, range, trials.back().strain, [](const Candidate&) { return true; });
     if (candidate && candidate->slope != 0) {
-        double strain = candidate->strain, correction = candidate->step;
-        for (int i = 0; i < maxIterations; ++i) {
-            const Trial trial = TrialAt(*this, strain, half);
-            if (!trial.valid) return std::nullopt;
-            if (Carries(*this, trial.P) && (IsZeroTol(P, kTol) || trial.M > 0.0))
-                return EdgeStrains{strain + half, strain - half};
-            correction /= 2.0;
-            strain += (trial.P > P ? -correction : correction) * candidate->slope;
-        }
+        const Trial trial = Halve(*this, *candidate, half);
+        if (!trial.valid || Settles(*this, trial)) return planeOf(trial);
     }
-    return Step(*this, {half, -half}, {1.0, 1.0}, [](EdgeStrains& plane, double by) {
-        plane.top += by;
-        plane.bottom += by;
+    const std::optional<EdgeStrains> stepped =
+        Step(*this, {half, -half}, {1.0, 1.0}, [](EdgeStrains& plane, double by) {
+            plane.top += by;
+            plane.bottom += by;
+        });
+
+    if (!stepped) return std::nullopt;
+
+    // Whole steps may leap into crushed concrete: a flange, or all of it beyond the greatest force. Steady
+    // loading stays on a lower plane as long as there is one, and that is known by its greater moment.
+    const double strain = stepped->top - half;
+    double moment = strain > most->strain ? -1.0 : TrialAt(*this, strain, half).M;
+    std::optional<EdgeStrains> plane = stepped;
+    FindCandidate(*this, trials, half, range, std::min(strain, most->strain), [&](const Candidate& lower) {
+        const Trial trial = lower.slope > 0 ? Halve(*this, lower, half) : Trial();
+        if (trial.valid && trial.M > moment) moment = trial.M, plane = planeOf(trial);
+        return false;
     });
+    return plane;
 }
 
 std::optional<EdgeStrains> PlaneSearch::AtTopStrain(double strain) const

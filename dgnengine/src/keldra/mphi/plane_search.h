@@ -22,6 +22,10 @@ struct SearchStrains
     double comp, tens;  // the trial strains reach so far
 };
 
+// The ultimate strain of bars on the code curve, which itself has no end. The searches also reach so far in a
+// concrete section that has neither bars nor a law for them.
+constexpr double kCodeBarStrain = 0.1;
+
 // The step for a section of steel, with or without concrete.
 inline double SteelSearchStep(double ey, double eu)
 {
@@ -51,7 +55,8 @@ struct PlaneSearch
 
     // Fills in the trials. The edges lie `half` above and below a trial's strain.
     void Scan(std::vector<Trial>& trials, double half) const;
-    // Of several planes that of the lowest strain, by the scanned trials.
+    // Of several planes that of the lowest strain, by the scanned trials; without a load, that of the greatest
+    // moment.
     std::optional<EdgeStrains> AtCurvature(const std::vector<Trial>& trials, double half) const;
 
     std::optional<EdgeStrains> AtTopStrain(double strain) const;
