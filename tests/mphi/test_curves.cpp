@@ -171,6 +171,18 @@ TYPED_TEST(Curves, APrestressedBeamReachesItsUltimateStrainWithOrWithoutBars)
     }
 }
 
+// The tendon's pull sends the first step of the search far into crushed concrete, where it finds a balance too.
+TYPED_TEST(Curves, HeavyPrestressGivesTheSameUltimateStateWithoutALoadAsWithASlightOne)
+{
+    Sect sect = PrestressedBeam();
+    sect.Tendon[0].Area = 1500.0;
+    const State unloaded = CurveBy<TypeParam>(sect).UltimateState[0];
+    sect.Load1[Sect::Axial] = -1e3;
+    const State loaded = CurveBy<TypeParam>(sect).UltimateState[0];
+    EXPECT_NEAR(unloaded.M / loaded.M, 1.0, 0.04);
+    EXPECT_NEAR(unloaded.Phi / loaded.Phi, 1.0, 0.04);
+}
+
 // 6000 mm² at d = 950 under a flange of 1200 x 120: x = 82.35, as in the reference beam. The web alone would
 // carry them too, with the flange crushed.
 TYPED_TEST(Curves, WithoutALoadAFlangeLastsToItsUltimateStrain)

@@ -87,6 +87,8 @@ TEST(Idealisation, EqualAreas)
     EXPECT_EQ(My, -1.0);
     EXPECT_FALSE(IdealiseYield(cases[0].curve, 0.0, 5e-5, My, phi));
     EXPECT_EQ(phi, 0.0);
+    EXPECT_FALSE(IdealiseYield(Through({{0, 0}, {1.0, 1e-300}, {2.0, 1e300}}), 1.0, 2.0, My, phi));
+    EXPECT_EQ(phi, 0.0);
 }
 
 // Every strain grows as the curvature, from 0 to 3.

@@ -225,6 +225,10 @@ bool IdealiseYield(const Curve& curve, double phiY, double phiU, double& My, dou
         for (int64_t j = iY; j < last; ++j) (curve[j].M > My ? over : under).Add({curve[j].Phi, curve[j].M});
 
         const double areaOver = over.Area(), areaUnder = under.Area();
+        if (!std::isfinite(phiYield + areaOver + areaUnder)) {
+            My = phiYield = 0.0;
+            return false;
+        }
         if (iteration == 200) return true;
         if (IsEqualTol(areaOver, lastOver, kTol) && IsEqualTol(areaUnder, lastUnder, kTol)) return false;
         if (std::fabs(areaUnder - areaOver) < 1e-5) return true;
