@@ -136,8 +136,8 @@ TYPED_TEST(Curves, AConfinedCoreOutlastsItsCover)
     EXPECT_NEAR(CurveBy<TypeParam>(sect, 0.0, 100).UltimateState[0].StrainConcCore[Comp], 0.008, 1e-9);
 }
 
-// With the top at 0.0035 the block carries 17/21 of 30 x 300 x, 0.416 x below the top. A tendon of 1030 MPa has
-// yielded at 824 by then, and so has the bar.
+// With the top at 0.0035 the block carries 17/21 of 30 x 300 x, 0.416 x below the top. A tendon of 1030 MPa
+// has yielded at 824 by then, and so has the bar.
 TYPED_TEST(Curves, APrestressedBeamReachesItsUltimateStrainWithOrWithoutBars)
 {
     const struct
@@ -171,7 +171,8 @@ TYPED_TEST(Curves, APrestressedBeamReachesItsUltimateStrainWithOrWithoutBars)
     }
 }
 
-// The tendon's pull sends the first step of the search far into crushed concrete, where it finds a balance too.
+// The tendon's pull sends the first step of the search far into crushed concrete, where it finds a balance
+// too.
 TYPED_TEST(Curves, HeavyPrestressGivesTheSameUltimateStateWithoutALoadAsWithASlightOne)
 {
     Sect sect = PrestressedBeam();

@@ -248,7 +248,9 @@ bool CKeldra_MPhiBase::FindKeyStates(const DGN_CALC_MPHI_SECT& sect, double angl
     if (!UltOption.UseMaxStrain)
         SetIdealizedModelOpt(sect.IdealModelOpt, phiU, ultimate.ultimate, ideal,
                              result.IdealUltimateState[d]);
-    return idealised;
+    if (AllFinite(ideal.Phi, ideal.M)) return idealised;
+    result.IdealUltimateState[d] = ideal.Initialize();
+    return false;
 }
 
 bool CKeldra_MPhiBase::Cal_YieldIdeal(const Curve& curve, double phiY, double phiU, double& My,

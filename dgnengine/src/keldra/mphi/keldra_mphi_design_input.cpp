@@ -66,7 +66,8 @@ bool CKeldra_MPhiDesign::Get_UserData(Sect& sect)
     Confinement.Beta = ConfCoef[Sect::StrainGain];
     Confinement.EndsAtPeak = sect.SeismicType == sect.GroundMotionI;
     return CKeldra_MPhiBase::Get_UserData(sect) && AllFinite(ConfCoef) &&
-           AllFinite(TieLen[Sect::TieLength1], TieLen[Sect::TieLength2], StlParam[Sect::WidthThick1], StlParam[Sect::WidthThick2]);
+           AllFinite(TieLen[Sect::TieLength1], TieLen[Sect::TieLength2], StlParam[Sect::WidthThick1],
+                     StlParam[Sect::WidthThick2]);
 }
 
 // --- Materials -----------------------------------------------------------------------------------
@@ -189,8 +190,10 @@ bool CKeldra_MPhiDesign::Get_RbarUnit(Sect& sect)
 
     // Volumetric ratios of ties with so many legs along the two axes.
     const auto setRatios = [this](const auto& tie, double legs1, double legs2) {
-        Confinement.Rho1 = std::min(Divide(4.0 * (legs1 / 2.0) * tie.dArea, tie.dSpacing * TieLen[Sect::TieLength1]), 0.018);
-        Confinement.Rho2 = std::min(Divide(4.0 * (legs2 / 2.0) * tie.dArea, tie.dSpacing * TieLen[Sect::TieLength2]), 0.018);
+        Confinement.Rho1 =
+            std::min(Divide(4.0 * (legs1 / 2.0) * tie.dArea, tie.dSpacing * TieLen[Sect::TieLength1]), 0.018);
+        Confinement.Rho2 =
+            std::min(Divide(4.0 * (legs2 / 2.0) * tie.dArea, tie.dSpacing * TieLen[Sect::TieLength2]), 0.018);
     };
     const int32_t* const legs = RebarColumn.Tie.nLeg;
     if (MemberType == MPhiMember::Column)

@@ -85,11 +85,11 @@ bool Turns(double at, double inner, double outer, double P)
            std::fabs(at - inner) < 0.01 * std::fabs(outer - at);
 }
 
-// Offers `take` the candidates among the trials up to the strain `until`, by rising strain, till it takes one.
-// Where the force turns close to the load, it looks between two trials in nine parts.
+// Offers `take` the candidates among the trials up to the strain `until`, by rising strain, till it takes
+// one. Where the force turns close to the load, it looks between two trials in nine parts.
 template <class TAKE>
-std::optional<Candidate> FindCandidate(const PlaneSearch& search, const std::vector<Trial>& trials, double half,
-                                       double range, double until, TAKE take)
+std::optional<Candidate> FindCandidate(const PlaneSearch& search, const std::vector<Trial>& trials,
+                                       double half, double range, double until, TAKE take)
 {
     const double P = search.P, near = 0.02 * range;
     const Trial* a = nullptr;
@@ -103,7 +103,8 @@ std::optional<Candidate> FindCandidate(const PlaneSearch& search, const std::vec
                     (&b != &trials.back() && Turns(b.P, a->P, (&b)[1].P, P)))) {
             Trial last = *a;
             for (int s = 1; s <= 9; ++s) {
-                const Trial sample = s == 9 ? b : TrialAt(search, a->strain + s / 9.0 * (b.strain - a->strain), half);
+                const Trial sample =
+                    s == 9 ? b : TrialAt(search, a->strain + s / 9.0 * (b.strain - a->strain), half);
                 if (!sample.valid) continue;
                 if (const auto fine = Between(last, sample, P); fine && take(*fine)) return fine;
                 last = sample;
@@ -163,14 +164,15 @@ std::optional<EdgeStrains> PlaneSearch::AtCurvature(const std::vector<Trial>& tr
     }
     if (!most) return std::nullopt;
     const auto planeOf = [half](const Trial& trial) {
-        return trial.valid ? std::optional(EdgeStrains{trial.strain + half, trial.strain - half}) : std::nullopt;
+        return trial.valid ? std::optional(EdgeStrains{trial.strain + half, trial.strain - half})
+                           : std::nullopt;
     };
     if (!(P - most->P < kTol && P - least->P > -kTol)) return planeOf(P > 0.0 ? *most : *least);
 
     // A trial that matches is no answer: without a load, any plane at which every bar has broken does.
     const double range = most->P - least->P;
-    const std::optional<Candidate> candidate =
-        FindCandidate(*this, trials, half, range, trials.back().strain, [](const Candidate&) { return true; });
+    const std::optional<Candidate> candidate = FindCandidate(*this, trials, half, range, trials.back().strain,
+                                                             [](const Candidate&) { return true; });
     if (candidate && candidate->slope != 0) {
         const Trial trial = Halve(*this, *candidate, half);
         if (!trial.valid || Settles(*this, trial)) return planeOf(trial);

@@ -55,8 +55,8 @@ struct PlaneSearch
 
     // Fills in the trials. The edges lie `half` above and below a trial's strain.
     void Scan(std::vector<Trial>& trials, double half) const;
-    // Of several planes that of the lowest strain, by the scanned trials; without a load, that of the greatest
-    // moment.
+    // Of several planes that of the lowest strain, by the scanned trials; without a load, that of the
+    // greatest moment.
     std::optional<EdgeStrains> AtCurvature(const std::vector<Trial>& trials, double half) const;
 
     std::optional<EdgeStrains> AtTopStrain(double strain) const;
