@@ -107,8 +107,8 @@ public:
     // The order of the virtual operations is fixed: derived calculators count on it.
     virtual ~CKeldra_RC_ForceBySlender();
 
-    // Design moment. `d` holds the effective depths for a positive and for a negative moment; only codes with
-    // the nominal-curvature method read it.
+    // Design moment, never smaller than dMu. `d` holds the effective depths for a positive and for a negative
+    // moment; only codes with the nominal-curvature method read it.
     virtual double Get_ForceBySlender(bool a, double* d);
     // Slenderness k lu / r over its limit; slender from 1 on.
     virtual double Check_Slender(bool a, bool braced);
@@ -197,7 +197,7 @@ public:
     double dAg = 0;
     double dPu = 0;  // negative in tension
     double dHost2[2] = {};
-    double dMu[2] = {};  // factored first-order moment
+    double dMu[2] = {};  // factored first-order moment, signed
     double dMSway[2][2] = {};
     double dMNonSway[2][2] = {};
     double dMPermanent[2][2] = {};
@@ -269,6 +269,8 @@ private:
     double SustainedRatio(bool a, bool braced) const;
     double SwayMagnifier(bool a, bool braced, double ratio) const;
     int CmCase(bool a, double M1, double M2, bool& single);
+    // M, or dMu when that is larger in magnitude.
+    double AtLeastFirstOrder(bool a, double M) const;
     double MagnifiedMoment(bool a, bool braced, double ratio, double dns, double ds, double Mmin);
 
     double LimitByCurvature(bool a);

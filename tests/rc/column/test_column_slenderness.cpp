@@ -29,17 +29,17 @@ struct SlenderColumn : CKeldra_RC_ForceBySlender
         dPD = 960e3;
         dPL = 640e3;
         dUserBetaBraced[i] = dUserBetaSway[i] = 0.6;
-        dMu[i] = 100e6;
         dMPermanent[0][i] = 60e6;
         nEccnMinAxes = SlenderAxes::None;
     }
-    // Non-sway and sway moments at the ends, kNm.
+    // Non-sway and sway moments at the ends, kNm. End I is the one to design.
     void SetMoments(double MI, double MJ, double MIs = 0, double MJs = 0)
     {
         dMNonSway[0][i] = MI * 1e6;
         dMNonSway[1][i] = MJ * 1e6;
         dMSway[0][i] = MIs * 1e6;
         dMSway[1][i] = MJs * 1e6;
+        dMu[i] = (MI + MIs) * 1e6;
     }
     void SetStorey(double Q, double Pc)
     {
@@ -260,6 +260,7 @@ TEST(ColumnSlenderness, MomentsOfAnAnalysisGrowByDeflection)
     column.dMAnalSway[0] = -60e6;
     column.dMAnalNonSway[0] = -20e6;
     column.dDeflection[1] = 10;
+    column.dMu[0] = -80e6;
     EXPECT_NEAR(column.Moment(), -(80 + 1600 * 0.010), 1e-9);
     column.dLu[0] = 1000;
     EXPECT_NEAR(column.Moment(), 80, 1e-9);
@@ -277,6 +278,41 @@ TEST(ColumnSlenderness, TensionKeepsTheEndMoment)
     EXPECT_NEAR(column.dEndMPart[0][2], -10e6, 1e-3);
 }
 
+// Ends 0 and 100 kNm; the codes read end I alone, or come out below the larger end.
+TEST(ColumnSlenderness, TheFirstOrderMomentIsTheLeast)
+{
+    struct Case
+    {
+        const char* name;
+        int code;
+        double Pu, Mu, moment;
+    };
+    constexpr Case kCases[] = {
+        {"nominal curvature", 122, 100e3, 100, 100},
+        {"nominal curvature, negative", 122, 100e3, -100, -100},
+        {"no method", 106, 100e3, 100, 100},
+        {"no method, negative", 106, 100e3, -100, -100},
+        {"end I alone", 104, 100e3, 100, 100},
+        {"AASHTO", 151, 100e3, 100, 100},
+        {"a rounding above the larger end", 117, 100e3, -100 - 1e-6, 100},
+        {"tension", 117, -100e3, -100, 100},
+        {"tension, nominal curvature", 122, -100e3, 100, 100},
+    };
+    for (const Case& c : kCases) {
+        for (const bool first : {true, false}) {
+            SCOPED_TRACE(c.name);
+            SlenderColumn column(c.code, first);
+            column.dLu[column.i] = 1000;
+            column.dFcd = 20;
+            column.SetMoments(0, 100);
+            column.dPu = c.Pu;
+            column.dMu[column.i] = c.Mu * 1e6;
+            EXPECT_NEAR(column.Moment(), c.moment, 1e-9);
+            EXPECT_NEAR(column.dMc[column.i], c.moment * 1e6, 1e-3);
+        }
+    }
+}
+
 // EN 1992-1-1 with As 4000, fyd 434.78, fcd 20, d 350, r = 400 / sqrt(12): n = 0.5, omega = 0.5435,
 // Kr = 1.0435 / 1.1435 = 0.9126, 1/r = 0.9126 x 0.0021739 / (0.45 x 350) = 1.2596e-5, e2 = 31.49 mm,
 // M2 = 50.38 kNm.
@@ -290,7 +326,6 @@ struct EuropeanColumn : SlenderColumn
         dEs = 200000;
         dFcd = 20;
         bDefaultOmega = false;
-        dMu[i] = 0;
     }
 };
 

@@ -352,14 +352,21 @@ double Slender::Calc_EccnMinMoment(bool a, bool alt, double, double)
 
 // --- Design moment -------------------------------------------------------------------------------
 
+double Slender::AtLeastFirstOrder(bool a, double M) const
+{
+    const double Mu = dMu[AxisIndex(a)];
+    return std::fabs(Mu) > (1.0 + 1e-6) * std::fabs(M) ? Mu : M;  // a rounding doesn't turn the sign of M
+}
+
 double Slender::Get_ForceBySlender(bool a, double* d)
 {
     const int i = AxisIndex(a);
     const bool aci = IsAciGroup(nDgnCode);
     bool braced = bBraced[i];
     if (dPu < 0) {
-        const double M0 = std::fabs(
-            nMomentSource == SlenderMoments::FromAnalysis ? dMAnalSway[i] + dMAnalNonSway[i] : Get_EndM(a));
+        const double given =
+            nMomentSource == SlenderMoments::FromAnalysis ? dMAnalSway[i] + dMAnalNonSway[i] : Get_EndM(a);
+        const double M0 = std::fabs(AtLeastFirstOrder(a, given));
         Set_Res_SlenderData(a, braced, 0.0, M0);
         Set_DgnForceForAxialTension(a);
         Set_CalcComplete(a);
@@ -374,9 +381,9 @@ double Slender::Get_ForceBySlender(bool a, double* d)
         (nEccnMinAxes == SlenderAxes::Both || nEccnMinAxes == (a ? SlenderAxes::First : SlenderAxes::Second)))
         Mmin = Calc_EccnMinMoment(a, braced, 0, 0);
 
-    const double Mc = slender::IsNominalCurvature(nDgnCode)
-                          ? MomentByCurvature(a, ratio, M0e, d)
-                          : MagnifiedMoment(a, braced, ratio, dns, ds, Mmin);
+    const double Mc = AtLeastFirstOrder(a, slender::IsNominalCurvature(nDgnCode)
+                                               ? MomentByCurvature(a, ratio, M0e, d)
+                                               : MagnifiedMoment(a, braced, ratio, dns, ds, Mmin));
     Set_Res_SlenderData(a, braced, ratio, Mc);
     Set_CalcComplete(a);
     return Mc;

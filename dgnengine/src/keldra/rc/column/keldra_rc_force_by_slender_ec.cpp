@@ -128,7 +128,6 @@ double Slender::MomentByCurvature(bool a, double ratio, double M0e, const double
     } else {
         Mc = M02 + WithSignOf(at2.M2, M02);
     }
-    if (std::fabs(dMu[i]) > std::fabs(Mc)) Mc = dMu[i];
     Set_Res_SlenderData4EC2(a, Kr, onePlusOmega, kKphi, used.curvature, used.e2, used.M2);
     return Mc;
 }
