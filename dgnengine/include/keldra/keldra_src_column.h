@@ -30,10 +30,10 @@ class SrcLaws;
 // before its top is compressed: 0 degrees compresses +y, 90 degrees +x. The neutral axis lies at X times the
 // depth above the lowest fibre: 0 is pure compression, 1 pure tension.
 //
-// THE STRAINS OF THE ENCASED STEEL DON'T FOLLOW THE CONCRETE'S: they rise to seven times the yield strain at
-// the most compressed fibre. The steel so yields, and the strength factor rises, sooner than plane sections
-// would have it. For 500 x 500 with an H 300 x 300 nominal strengths are up to 12 % higher, and design
-// strengths of codes whose factor goes by the strain up to 50 %.
+// THE STRESSES OF THE ENCASED STEEL DON'T FOLLOW THE CONCRETE'S STRAINS: it is strained to seven times the
+// yield strain at the most compressed fibre, and so is nearly all plastic. Against plane sections, strengths
+// of 500 x 500 with an H 300 x 300 are up to 11 % high, with heavy steel about its weak axis up to half. The
+// tensile strain of a state, by which the strength factor goes, is that of plane sections.
 //
 // False means no section, no strip count, an even number of points, or values that are negative or no
 // numbers.

@@ -94,7 +94,7 @@ TEST(SrcState, BendingAboutTheStrongAxisAgreesWithAHandCalculation)
     EXPECT_NEAR(chk.dMnx, Mc - split + Ms + Mr, 1e-5 * Ms);
     EXPECT_EQ(chk.dMny, 0);
     EXPECT_NEAR(chk.dMcx + chk.dMscx + chk.dMstx, chk.dMnx, 1e-3);
-    EXPECT_NEAR(chk.dEt, 7 * 325 / 200000.0 * 148.5 / 250, 1e-9) << "of the lowest steel strip";
+    EXPECT_NEAR(chk.dEt, 0.003 * 190 / 250, 1e-9) << "of the lowest bar";
     ASSERT_EQ(chk.arRbarRes.GetSize(), 8);
     EXPECT_NEAR(chk.arRbarRes[0].dStress, -400, 1e-9);
     EXPECT_NEAR(chk.arRbarRes[2].dStress, 400 - 22.95, 1e-9);
@@ -133,26 +133,30 @@ TEST(SrcState, WithoutSteelItEqualsTheRcColumn)
     }
 }
 
+// The wire of steel lies 0.8 c below the neutral axis, lower than the bars. Its tensile strain is that of
+// plane sections where the concrete sets the strains, so that no such wire raises the strength factor.
 TEST(SrcState, TheSectionKindChoosesTheExtremeStrains)
 {
     const double steel = 7 * 325 / 200000.0, bars = 7 * 400 / 200000.0;
     const struct
     {
         int kind;
-        double squash, blockDepth;
-    } kCases[] = {{SrcSectionKind::SteelAtEnds, steel, 212.5},
-                  {SrcSectionKind::Concrete, 0.003, 212.5},
-                  {SrcSectionKind::Steel, bars, 250 * (1 - 0.00045 / bars)},
-                  {SrcSectionKind::ConcreteOnly, 0, 212.5},
-                  {9, 0, 0}};
+        double squash, blockDepth, steelTop;
+    } kCases[] = {{SrcSectionKind::SteelAtEnds, steel, 212.5, 0.003},
+                  {SrcSectionKind::Concrete, 0.003, 212.5, 0.003},
+                  {SrcSectionKind::Steel, bars, 250 * (1 - 0.00045 / bars), steel},
+                  {SrcSectionKind::ConcreteOnly, 0, 212.5, steel},
+                  {9, 0, 0, steel}};
     for (const auto& c : kCases) {
         SrcColumn column;
         column.SetRectangle(500, 500);
+        column.Encase({Box(2, 0.1, 0, -200)});
         column.SetReduceRebar(false);
         column.SliceNum = 5000;
         column.m_FimpSet.nModelKind = c.kind;
         EXPECT_NEAR(-column.At(0, 0).dEt, c.squash, 1e-12) << c.kind;
         EXPECT_NEAR(column.At(0.5, 0).dCc / (22.95 * 500), c.blockDepth, 0.1) << c.kind;
+        EXPECT_NEAR(column.At(0.5, 0).dEt, 0.8 * c.steelTop, 1e-5) << c.kind;
     }
 }
 
@@ -283,7 +287,7 @@ TEST(SrcCheck, TheEnginesChecksRunOnItsStates)
         SrcColumn column;
         _UMD_RC_PM pm;
         ASSERT_TRUE(column.Get_PmcvDataByAngle(degrees, pm));
-        for (const auto& [X, phi] : {std::pair{0.2, 0.65}, {0.63, 0.9}}) {
+        for (const auto& [X, phi] : {std::pair{0.2, 0.65}, {0.68, 0.9}}) {
             SCOPED_TRACE(testing::Message() << degrees << ", X " << X);
             const Chk state = column.At(X, degrees);
             column.SetLoad(phi * state.dPn / 2, phi * state.dMnx / 2, phi * state.dMny / 2);

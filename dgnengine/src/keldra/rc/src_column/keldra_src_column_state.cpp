@@ -63,21 +63,22 @@ struct Strains
 
 // The two loops over strips stay functions of their own: inlined, their sums no longer fit into registers.
 template <class Stress>
-[[gnu::noinline]] State SteelForces(const CKeldra_SRC_Column::Strips& strips, Strains strains, Stress stress)
+[[gnu::noinline]] State SteelForces(const CKeldra_SRC_Column::Strips& strips, Strains strains,
+                                    double slopeOfTension, Stress stress)
 {
     Resultant compressed, tension;
-    double smallest = 0.0;
+    double lowest = 0.0;
     for (const DGN_CALC_SRC_PART_UNIT& strip : strips) {
-        const double d = strip.dY - strains.axis, strain = strains.slope * d;
-        const double force = stress(strain) * strip.dArea;
+        const double d = strip.dY - strains.axis;
+        const double force = stress(strains.slope * d) * strip.dArea;
         if (d > 0.0) {
             compressed.Add(force, strip);
         } else {
             tension.Add(force, strip);
-            smallest = std::min(smallest, strain);
+            lowest = std::min(lowest, d);
         }
     }
-    return {{}, compressed, tension, smallest};
+    return {{}, compressed, tension, slopeOfTension * lowest};
 }
 
 // A stress block ends `edge` above the neutral axis. A strip of that `height` through which the edge runs
@@ -108,7 +109,7 @@ State Bent(const CKeldra_SRC_Column& column, const SrcLaws& laws, double axis, d
 {
     const double concreteSlope = laws.concreteTop / c, barSlope = laws.barTop / c;
     State state = laws.steel.With([&](auto stress) {
-        return SteelForces(column.StlPartData, {axis, laws.steelTop / c}, stress);
+        return SteelForces(column.StlPartData, {axis, laws.steelTop / c}, laws.steelTopOfTension / c, stress);
     });
     state.concrete = laws.concrete.With([&](auto stress) {
         return ConcreteForce(column.ConPartData, {axis, concreteSlope}, c * laws.concrete.BlockEdge(),

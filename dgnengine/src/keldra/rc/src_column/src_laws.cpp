@@ -228,15 +228,17 @@ SrcLaws::SrcLaws(const CKeldra_SRC_Column& column, int designCode)
     const ZVK_CALC_FIMP_SET& set = column.m_FimpSet;
     const double esu = column.Get_esu();
     barTop = concrete.Cal_ecu();
-    steelTop = TopStrain(set.nStlLaw, steel.YieldStrain(), esu);
+    steelTop = steelTopOfTension = TopStrain(set.nStlLaw, steel.YieldStrain(), esu);
 
     switch (set.nModelKind) {
         case SrcSectionKind::SteelAtEnds:
             concreteTop = barTop;
+            steelTopOfTension = std::min(barTop, steelTop);
             pureCompression = pureTension = steelTop;
             break;
         case SrcSectionKind::Concrete:
             concreteTop = pureCompression = barTop;
+            steelTopOfTension = std::min(barTop, steelTop);
             pureTension = esu;
             break;
         case SrcSectionKind::Steel:

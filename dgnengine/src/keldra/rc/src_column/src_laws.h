@@ -129,6 +129,9 @@ public:
 
     // Strains at the most compressed fibre, from which each material takes its own in proportion.
     double concreteTop = 0.0, steelTop, barTop;
+    // The same of the steel in the state's tensile strain, by which the strength factor goes: at most the
+    // bars', as sections stay plane.
+    double steelTopOfTension;
     // Magnitudes of the uniform strains of the pure states.
     double pureCompression = 0.0, pureTension = 0.0;
     // Moments below this are rounding: 10 N mm.
