@@ -87,6 +87,33 @@ TEST(RcBeam, EveryWayGivesTheStrengthOfTheRectangle)
     EXPECT_NEAR(beam.Get_Deff(false, beam.bars), 525, 1e-9);
 }
 
+// M = As·fyd·(d - x/2) with x = As·fyd / (α·fcd·b), α·fcd and fyd by the rules of each code.
+TEST(RcBeam, LimitStateCodesReduceBothMaterials)
+{
+    const struct
+    {
+        const char* name;
+        int code;
+        double block, fyd, beta1;
+    } cases[] = {{"BS 8110", 109, 0.67 * 24 / 1.5, 400 / 1.05, 0.9},
+                 {"GB 50010, C24 between two grades", 111, 11.44, 360, 0.8},
+                 {"CSA A23.3, older factors", 113, 0.6 * 0.814 * 24, 340, 0.91},
+                 {"EN 1992-1-1", 119, 16, 400 / 1.15, 0.8},
+                 {"CSA A23.3", 172, 0.75 * 0.814 * 24, 360, 0.91},
+                 {"the same factors", 154, 0.75 * 0.814 * 24, 360, 0.91},
+                 {"0.45 fcu", 187, 0.45 * 24, 400 / 1.15, 1.0},
+                 {"no factors", 162, 24, 400, 0.8}};
+    for (const auto& t : cases) {
+        const double T = 1520.1 * t.fyd, x = T / (t.block * 300);
+        const Beam::State s = Beam(t.code).At(false, x / t.beta1);
+        EXPECT_NEAR(s.Pn, 0, 1e-3) << t.name;
+        EXPECT_NEAR(s.Mn, T * (540 - x / 2), 1) << t.name;
+    }
+    // Bars at a strain of 0.0035 / 4: id 154 reduces their elastic stress as well.
+    EXPECT_NEAR(Beam(172).At(false, 432).T, 1520.1 * 175, 1e-3);
+    EXPECT_NEAR(Beam(154).At(false, 432).T, 0.9 * 1520.1 * 175, 1e-3);
+}
+
 TEST(RcBeam, NoSteelCarriesAMomentBeyondTheSection)
 {
     double As;

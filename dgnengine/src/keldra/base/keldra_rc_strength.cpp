@@ -92,6 +92,11 @@ double CKeldraRC::Get_fc_Common_LSD(double fck, double size) const
         case 123: return Divide(1.4 * GbConcreteStrength(fck), Get_Gammac_GB());  // GB 50010
         case 113:
         case 172: return Get_Phic_CSA() * fck;  // CSA
+        case 154: {
+            double phic, phis;
+            Get_MatResistFactor(phic, phis);
+            return phic * fck;
+        }
         case DesignCode::Is456: return Divide(fck, Get_Gammac_IS());
         // EN 1992-1-1 (3.15) with the reduction of 3.1.7 (3), and its followers
         case 119:
@@ -148,6 +153,11 @@ double CKeldraRC::Get_ft_Common_LSD(double fy, bool applyGammab, int) const
         case 123: return Divide(1.1 * GbBarStrength(code, fy), Get_Gammas_GB());  // GB 50010
         case 113:
         case 172: return Get_Phis_CSA() * fy;  // CSA
+        case 154: {
+            double phic, phis;
+            Get_MatResistFactor(phic, phis);
+            return phis * fy;
+        }
         case DesignCode::Is456: return Divide(fy, Get_Gammas_IS());
         case 135:  // here the factor multiplies
         case 166: return fy * Get_Gammas_EN();

@@ -19,12 +19,6 @@ constexpr bool IsSnipBeamCode(int code)
     return IsOneOf(code, 175, 176, 177, 178);
 }
 
-// The codes whose beams are computed with design strengths of the materials.
-constexpr bool HasMaterialFactors(int code)
-{
-    return IsOneOf(code, 114, 122, 154, 179, 193);
-}
-
 // Forces, compression positive, and their moment about the tension face.
 struct Resultant
 {
@@ -56,32 +50,32 @@ bool Beam::Calc_Mn_DB(bool neg, double k, double X, const _UMD_RC_CONC& conc, co
                       double& Pn, double& Mn, double& C, double& T, double& epst, double& ma6)
 {
     Pn = Mn = C = T = epst = 0;
-    const int code = GetDgnCode();
-    const bool snip = IsSnipBeamCode(code);
-    double h, b, fc = m_dFc, fy = Get_ReBarStrength(0), phic = 1, phis = 1;
+    const bool snip = IsSnipBeamCode(GetDgnCode());
+    double h, b;
     Calc_Sect_HeightWidth(h, b);
-    if (!std::isfinite(h + b + m_dSectCenY + fc + fy + m_dEs + k)) return false;
-    if (HasMaterialFactors(code)) Get_MatResistFactor(phic, phis);
-    if (HasMaterialFactors(code) || snip) {
-        fc = Get_fc_Common_LSD(fc, 0) * (snip ? Get_Rb_OCF() : 1.0);
-        fy = Get_ft_Common_LSD(fy, false, 0);
-    }
-    const double block = Calc_Alpha() * fc;
+    const double fcd = Get_fc_Common_LSD(m_dFc, 0) * (snip ? Get_Rb_OCF() : 1.0);
+    const double fyd = Get_ft_Common_LSD(Get_ReBarStrength(0), false, 0);
+    if (!std::isfinite(h + b + m_dSectCenY + fcd + fyd + m_dEs + k)) return false;
+    const double block = Calc_Alpha() * fcd;
 
     if (Is_PureComp(k) || Is_PureTens(k)) {
         double Ag = 0, As = 0;
         for (const auto& [id, cell] : conc.mapUnit) Ag += cell.dArea;
         for (const auto& [id, bar] : bars.mapUnit) As += BarArea(bar, X);
-        if (!std::isfinite(block * Ag + fy * As)) return false;
+        if (!std::isfinite(block * Ag + fyd * As)) return false;
         if (Is_PureComp(k) && !compRbarApp) As = 0;
-        Pn = Is_PureComp(k) ? phic * block * (Ag - As) + phis * fy * As : -phis * fy * As;
+        Pn = Is_PureComp(k) ? block * (Ag - As) + fyd * As : -fyd * As;
         (Is_PureComp(k) ? C : T) = std::fabs(Pn);
         return true;
     }
 
     const double c = h * (1 - k), yNA = h * k, yBlock = h - Calc_Beta() * c;
     const Zone zone = ConcreteAbove(neg, conc, yBlock);
-    Resultant compression{phic * block * zone.area, phic * block * zone.moment}, tension;
+    Resultant compression{block * zone.area, block * zone.moment}, tension;
+    // Id 154 reduces the elastic stress of the bars too.
+    double phic, phis;
+    Get_MatResistFactor(phic, phis);
+    const auto stress = [&](double eps) { return std::min(phis * m_dEs * eps, fyd); };
     const bool bothFaces = IsRCChk() && (snip || GetPlatePMData());
     bool firstInTension = true;
     double strain = 0;
@@ -91,11 +85,11 @@ bool Beam::Calc_Mn_DB(bool neg, double k, double X, const _UMD_RC_CONC& conc, co
         const double eps = Calc_esi(c, std::fabs(yNA - y));
         if (GetPlatePMData() && y > yBlock) compression.Add(-block * As, y);
         if (y > yNA) {
-            if (compRbarApp) compression.Add(phis * As * (snip ? fy : Calc_Fsi(true, eps)), y);
+            if (compRbarApp) compression.Add(As * (snip ? fyd : stress(eps)), y);
             continue;
         }
         const double working = snip ? GetWorkCoeffma6(h, c, y) : 0.0;
-        tension.Add(phis * As * (snip ? -working * fy : Calc_Fsi(false, eps)), y);
+        tension.Add(-As * (snip ? working * fyd : stress(eps)), y);
         strain = std::max(strain, eps);
         if (std::exchange(firstInTension, false)) ma6 = working;
     }
