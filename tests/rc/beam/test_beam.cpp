@@ -187,6 +187,14 @@ TEST(RcBeam, Curves)
                 kMn, 1e-4 * kMn);
     EXPECT_DOUBLE_EQ(points[0].dPhi, 0.85);
 
+    // Beyond balance both neighbours of pure bending have the factor of compression.
+    beam.rebar.botLayers = {Layer(3, 60, 1900)};
+    ASSERT_TRUE(beam.Get_MCurveData(false, true, 0, curves));
+    ASSERT_LT(points[1].dP, 0);
+    EXPECT_EQ(points[0].dPhi, 0.65);
+    EXPECT_EQ(points[1].dPhi, 0.65);
+    EXPECT_EQ(points[points.GetUpperBound()].dPhi, 0.85) << "pure tension";
+
     beam.m_dFy = NAN;
     EXPECT_FALSE(beam.Get_PMCurveData(false, false, 0, curve));
     beam.m_dFy = 400;

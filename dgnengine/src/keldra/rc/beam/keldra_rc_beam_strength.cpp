@@ -119,9 +119,11 @@ bool Beam::CurvePoint(bool neg, double k, double X, const _UMD_RC_CONC& conc, co
     double C, T, epst, ma6;
     if (!Calc_Mn_DB(neg, k, X, conc, bars, point.dP, point.dValue4, C, T, epst, ma6)) return false;
     point.dC = k;
-    // Without its axial force some codes take a state whose bars don't yield for one in tension.
-    point.dPhi = std::min(Calc_Phi(0, 0, epst, 1.0, 1.0, false, false),
-                          Calc_Phi(point.dP, 0, epst, 1.0, 1.0, false, false));
+    const auto phi = [&](double force) { return Calc_Phi(force, 0, epst, 1.0, 1.0, false, false); };
+    // KCI and KDS take a state whose bars don't yield for one in tension unless a force compresses it.
+    constexpr double kCompressed = 1.0;
+    point.dPhi =
+        IsKciCode(GetDgnCode()) && !Is_PureTens(k) ? phi(kCompressed) : std::min(phi(0), phi(point.dP));
     return true;
 }
 
