@@ -160,7 +160,7 @@ TEST(RcFactors, PhiFallsWithTheAxialForce)
 // The factor of a nominal force and that of the design force φ·Pn are the same.
 TEST(RcFactors, NominalAndFactoredForceAgree)
 {
-    for (int code : {116, 151, 155}) {
+    for (int code : {109, 111, 113, 114, 116, 119, 151, 155}) {
         for (int zone : {0, 1, 4}) {
             CKeldraRC rc = Column(code);
             rc.Get_DgnConPhiDef(151, rc.m_dUserFactor[FactorSet::Basic], FactorSet::Basic);

@@ -119,6 +119,14 @@ double PhiKci(double P, double fy, double epsy, double epst, const PhiRange& phi
     return line.At((epst - epsy) / (epstl - epsy));
 }
 
+// The codes that reduce the materials instead: BS 8110, IS 456, EN 1992 and its followers, GB 50010, JTJ, CSA
+// (113), SNiP, and others.
+constexpr bool ReducesMaterials(int code)
+{
+    return IsOneOf(code, 109, 110, 111, 113, 114, 119, 122, 123, 135, 152, 153, 162, 165, 166, 175, 176, 177,
+                   178, 179, 187, 193);
+}
+
 // AS 3600 table 2.2.2. Pnt is the strength in pure tension; a larger force counts as that.
 double PhiAs3600(double Pn, double Pb, double Pnt, double ratioCd, const PhiRange& phi)
 {
@@ -138,11 +146,7 @@ double CKeldraRC::Calc_Phi(double Pn, double Pb, double epst, double Pnt, double
                            bool) const
 {
     const int code = GetDgnCode();
-    // Codes that reduce the materials instead: BS 8110, IS 456, EN 1992 and its followers, GB 50010, JTJ, CSA
-    // (113), SNiP, and others
-    if (IsOneOf(code, 109, 110, 111, 113, 114, 119, 122, 123, 135, 152, 153, 162, 165, 166, 175, 176, 177,
-                178, 179, 187, 193))
-        return 1.0;
+    if (ReducesMaterials(code)) return 1.0;
     if (code == 191) return 0.0;
 
     PhiRange phi = PhiInUse(*this);
@@ -185,8 +189,7 @@ double CKeldraRC::Calc_Phi(double Pn, double Pb, double epst, double Pnt, double
 double CKeldraRC::Calc_Phi2(double Pu, double phiPb, double epst) const
 {
     const int code = GetDgnCode();
-    // Codes that reduce the materials instead: EN 1992 (122) and its followers, JTJ, SNiP, and others
-    if (IsOneOf(code, 122, 135, 152, 153, 162, 165, 166, 175, 176, 177, 178, 179, 187, 193)) return 1.0;
+    if (ReducesMaterials(code)) return 1.0;
 
     PhiRange phi = PhiInUse(*this);
     if (code == 112 || IsKciCode(code)) {
