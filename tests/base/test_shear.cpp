@@ -193,9 +193,12 @@ TEST(Punching, EachStressOfEachFamily)
         int code;
         double fck, byShape, byPerimeter, limit;  // beta 4, alpha d / bo = 1
     };
-    constexpr Case kCases[] = {{"ACI 318M", 184, 36, 1.53, 1.494, 1.98},
-                               {"ACI 318, psi", 183, 3600, 180, 180, 240},
-                               {"KCI", 116, 36, 1.5, 1.5, 2.0}};
+    constexpr Case kCases[] = {
+        {"ACI 318M", 184, 36, 1.53, 1.494, 1.98},
+        {"ACI 318, psi", 183, 3600, 180, 180, 240},
+        {"KCI", 116, 36, 1.5, 1.5, 2.0},
+        {"the same in ksi", 200, 36 / 6.895, 1.5 / 6.895, 1.5 / 6.895, 2.0 / 6.895},
+        {"ksi, forces in lbf", 169, 36 / 6.895, 1.5 / 6.895, 1.5 / 6.895, 2.0 / 6.895}};
     for (const Case& c : kCases) {
         SCOPED_TRACE(c.name);
         DGNCALC_CONC_VC_2WAY rec = Punching(c.code, 50);

@@ -3,6 +3,7 @@
 
 #include "keldra/base/code_groups.h"
 #include "keldra/base/divide.h"
+#include "keldra/dgn_code_tool.h"
 #include "keldra/keldra_rc.h"
 #include "keldra/keldra_tolerance.h"
 #include "keldra/rcs_calc_vn.h"
@@ -127,6 +128,12 @@ void PunchingByCompressionZone(DGNCALC_CONC_VC_2WAY& rec)
     rec.dVcLimit = (raisedLimit ? 0.58 : 0.34) * fck * rec.dBo * rec.dCu;
 }
 
+// The codes whose concrete strengths are in ksi: three of the AASHTO ones whatever their unit of force.
+bool TakesKsi(int code)
+{
+    return CDgnCodeTool::GetCodeUnitForce(code) == ForceIndex::Kips || IsOneOf(code, 157, 169, 185);
+}
+
 // Punching strength as the least of three stresses: by column shape, by perimeter, and the upper value. For
 // the ACI ids as ACI 318-19 table 22.6.5.2, without its size factor.
 void PunchingByShape(DGNCALC_CONC_VC_2WAY& rec)
@@ -142,10 +149,11 @@ void PunchingByShape(DGNCALC_CONC_VC_2WAY& rec)
         rec.dVc1 = 0.17 * (1.0 + 2.0 * shape) * root;
         rec.dVc2 = 0.083 * (perimeter + 2.0) * root;
         rec.dVc3 = 0.33 * root;
-    } else {
-        rec.dVc1 = (1.0 + 2.0 * shape) * root / 6.0;
-        rec.dVc2 = (1.0 + perimeter / 2.0) * root / 6.0;
-        rec.dVc3 = root / 3.0;
+    } else {  // KCI, by N/mm2; for f'c in ksi the root is sqrt(6.895·f'c) / 6.895
+        const double kci = TakesKsi(rec.nDgnCode) ? Root(rec.dFck / 6.895) : root;
+        rec.dVc1 = (1.0 + 2.0 * shape) * kci / 6.0;
+        rec.dVc2 = (1.0 + perimeter / 2.0) * kci / 6.0;
+        rec.dVc3 = kci / 3.0;
     }
     if (IsZeroTol(rec.dBetac, DGN_TOLERANCE)) rec.dVc1 = 0.0;
     if (IsZeroTol(rec.dBo, DGN_TOLERANCE)) rec.dVc2 = 0.0;
