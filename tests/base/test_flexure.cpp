@@ -123,6 +123,8 @@ TEST(Ratio, BalancedLargestSmallest)
     EXPECT_NEAR(rc.Get_RebarRho_Balanced(114, 20, 415), 0.009613, 1e-6);
     EXPECT_NEAR(rc.Get_RebarRho_Balanced(131, 28, 400), 0.0216750, 1e-7);  // minimum strain 0.004
     EXPECT_NEAR(rc.Get_RebarRho_Balanced(131, 28, 500), 0.0151725, 1e-7);  // twice the yield strain
+    for (const int code : {101, 103, 106})  // 0.85 0.85 4/60 87000 / (87000 + 60000)
+        EXPECT_NEAR(rc.Get_RebarRho_Balanced(code, 4000, 60000), 0.028507, 1e-6) << code;
     EXPECT_EQ(rc.Get_RebarRho_Balanced(184, 28, 0), 0);
 
     EXPECT_EQ(rc.Get_RebarRho_Max(101, 0.04, true), 0.025);
