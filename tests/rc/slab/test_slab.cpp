@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int kKci = 121, kIndian = 114, kKds = 199;
+constexpr int kKci = 121, kIndian = 114, kEn1992 = 119, kKds = 199;
 constexpr StressStrainType kBlock = StressStrainType::Block;
 
 // 200 thick, d 160, fck 24, fy 400.
@@ -25,9 +25,8 @@ struct Slab : CKeldra_Slab_USD
     Result Strength(int code, double As, StressStrainType type = kBlock) const
     {
         Result r;
-        const auto operation = code == kIndian ? &Slab::Calc_PhiMn_Slab_IS : &Slab::Calc_PhiMn_Slab;
-        (this->*operation)(code, type, 24, 400, 200, 160, 30e6, As, 160, r.phi, r.epst, r.Mn, r.phiMn,
-                           r.ratio, r.over);
+        Calc_PhiMn_Slab(code, type, 24, 400, 200, 160, 30e6, As, 160, r.phi, r.epst, r.Mn, r.phiMn, r.ratio,
+                        r.over);
         return r;
     }
     // Of bars of 126.7, for a moment per metre.
@@ -89,6 +88,8 @@ TEST(RcSlab, StrengthOfAStrip)
     EXPECT_EQ(slab.Strength(kKci, 0).ratio, 30e6);
     EXPECT_EQ(slab.Strength(kKci, 0).Mn, -1);
     EXPECT_EQ(slab.Strength(kKci, 1020, StressStrainType::ParabolaRectangle2).ratio, 99.99);
+    EXPECT_EQ(slab.Strength(kEn1992, 1020).phi, 0) << "a partial factor is no strength factor";
+    EXPECT_EQ(slab.Strength(kEn1992, 1020).ratio, 99.99);
     for (const double damaged : {-1020.0, double(NAN), double(INFINITY)})
         EXPECT_EQ(slab.Strength(kKci, damaged).ratio, 99.99);
 }
@@ -129,6 +130,9 @@ TEST(RcSlab, ThicknessIsTheFirstThatIsEnough)
     // Half the largest ratio, 0.00929: φMn = 0.85·3.377·b·d², so that 100 kNm need d = 186.7.
     const Slab slab;
     EXPECT_EQ(slab.Calc_Thickness_From_Moment(kKci, kBlock, 24, 400, 1000, 40, 100e6, 100, 10, 1, 0.5), 230);
+    // IS 456, half of 0.01208: Mn = 0.87·2.415·(1 - 0.1006)·b·d² = 1.890·b·d², so that 90 kNm need d = 218.2.
+    EXPECT_EQ(slab.Calc_Thickness_From_Moment(kIndian, kBlock, 24, 400, 1000, 40, 90e6, 100, 10, 1, 0.5),
+              260);
     EXPECT_EQ(slab.Calc_Thickness_From_Moment(kKci, kBlock, 24, 400, 1000, 40, 1e3, 50, 10, 1, 0), 80);
     EXPECT_EQ(slab.Calc_Thickness_From_Moment(kKci, kBlock, 24, 400, 1000, 40, 1e15, 100, 1, 1, 1), 1101);
 }

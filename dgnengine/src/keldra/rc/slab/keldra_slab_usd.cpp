@@ -69,6 +69,11 @@ void CKeldra_Slab_USD::Calc_PhiMn_Slab(int code, StressStrainType type, double f
                                        double d, double Mu, double As, double dt, double& phi, double& epst,
                                        double& Mn, double& phiMn, double& ratio, bool& overReinforced) const
 {
+    if (code == DesignCode::Is456) {
+        Calc_PhiMn_Slab_IS(code, type, fck, fy, h, d, Mu, As, dt, phi, epst, Mn, phiMn, ratio,
+                           overReinforced);
+        return;
+    }
     if (IsZeroTol(As, tol)) {
         phiMn = 1.0;
         ratio = DemandRatio(Mu, phiMn, {});
@@ -91,6 +96,7 @@ void CKeldra_Slab_USD::Calc_PhiMn_Slab(int code, StressStrainType type, double f
         Mn = force * c * (d - depth * c);
     }
     phi = Get_Phi(code, TieKind::Ties, 0.0, b * h, fck, fy, c, dt, epst);
+    if (phi > 1) phi = 0;  // a partial factor, by which no strength may be multiplied
     phiMn = phi * Mn;
     ratio = DemandRatio(Mu, phiMn, {fck, fy, h, d, As, dt});
 }
