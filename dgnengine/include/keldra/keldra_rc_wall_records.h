@@ -228,7 +228,7 @@ struct _UMD_RC_WALL_SHEAR_DGN_RESULT
     double phiVsMax = 0;
     double AvPerS = 0;  // required, the minimum included
     double VsReq = 0;
-    int status = WallShearStatus::Adequate;  // of the bars given; without bars always Adequate
+    int status = WallShearStatus::Adequate;  // of the bars given; without bars Adequate or SectionTooSmall
     double Vc2 = 0, phiVc2 = 0;              // as Vc and phiVc
     double phiVs = 0, Av = 0;                // of the bars given
 

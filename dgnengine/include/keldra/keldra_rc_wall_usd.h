@@ -88,9 +88,8 @@ public:
     virtual double Get_PhiPnMax(double P0);
 
     // --- Shear -----------------------------------------------------------------------------------
-    // The largest horizontal steel per unit of height that a row needs. Compare VsReq of the rows with
-    // phiVsMax / φ: the status tells that the wall is too thin only when m_ShearRebar holds bars. False for
-    // an empty table.
+    // The largest horizontal steel per unit of height that a row needs. Read the status of each row: where it
+    // is SectionTooSmall no steel is enough. False for an empty table.
     virtual bool Design_Shear(_UMD_RC_WALL_FORCE forces, int& idGov, double& AvPerSGov,
                               CArray<_UMD_RC_WALL_SHEAR_DGN_RESULT>& results);
     // The row with the largest ratio governs; statusGov is its WallShearStatus, AvPerSGov the steel provided.

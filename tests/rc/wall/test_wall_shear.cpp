@@ -50,6 +50,14 @@ TEST(RcWallShear, CheckByHand)
         EXPECT_EQ(shear.rows[1].sMax, c.sMax) << c.name;
         EXPECT_EQ(shear.status, c.status) << c.name;
         EXPECT_DOUBLE_EQ(shear.AvPerS, c.s > 0 ? 142.6 / c.s : 0) << c.name;
+
+        // Designed before there are bars, it fails only where no steel helps.
+        wall.m_ShearRebar = {};
+        int id;
+        double AvPerS;
+        CArray<_UMD_RC_WALL_SHEAR_DGN_RESULT> rows;
+        ASSERT_TRUE(wall.Design_Shear(Table({{c.Nu, 1, c.Vu}}), id, AvPerS, rows));
+        EXPECT_EQ(rows[0].status, c.status == SectionTooSmall ? SectionTooSmall : Adequate) << c.name;
     }
 }
 

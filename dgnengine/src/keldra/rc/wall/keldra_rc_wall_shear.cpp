@@ -100,7 +100,9 @@ void Wall::Design_Vn_KCI03_KCI07(bool compAtStart, double Vu, double Nu, double&
     VsReq = r.VsReq;
     Av = r.Av < tol ? 0.0 : r.Av;
     phiVs = bars ? r.phiVs : 0.0;
-    status = !valid ? WallShearStatus::SectionTooSmall : bars ? r.status : WallShearStatus::Adequate;
+    // Without bars only what no steel can save is a fault.
+    const bool tooSmall = !valid || r.status == WallShearStatus::SectionTooSmall;
+    status = tooSmall ? WallShearStatus::SectionTooSmall : bars ? r.status : WallShearStatus::Adequate;
 }
 
 bool Wall::Check_Shear(_UMD_RC_WALL_FORCE forces, int& idGov, double& VuGov, double& PuGov, double& ratioGov,
