@@ -96,7 +96,7 @@ public:
     bool CALC_SERV(const DGN_MESH_BEAM_INP& input, DGN_MESH_BEAM_RES& result);
 
     // Both ratios are of the GROSS concrete area, for one bar at the place of the first bar of the input.
-    // The ratio at which the steel just yields; 0 without a bar.
+    // The ratio at which the steel just yields; 0 without a bar, 1 with a tendon below the bar.
     double CALC_RHO_BAL(const DGN_MESH_BEAM_INP& input);
     // The ratio whose φMn is |Mu|; rhoMax itself when that is not enough, or without a bar.
     double CALC_RHO_REQ(const DGN_MESH_BEAM_INP& input, const double& Mu, const double& rhoMax);

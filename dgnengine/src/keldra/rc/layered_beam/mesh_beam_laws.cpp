@@ -67,13 +67,16 @@ double Strs::GetUnbondedStrain(const DGN_MESH_BEAM_PTND& tendon) const
 bool Strs::CalcTndnTensStrain(DGN_MESH_BEAM_TSTRN& strains, double c, double dy,
                               const DGN_MESH_BEAM_PTND& tendon) const
 {
+    // An unbonded tendon doesn't follow the strain of the section beside it, its flexural strain.
+    const double flexure = GetTensStrain(c, dy);
     strains = {};
-    if (tendon.nKind == DGN_MESH_BEAM_TNDN::Bonded)
-        strains = {GetPrestressStrain(tendon), GetDecompStrain(tendon), GetTensStrain(c, dy)};
-    else if (tendon.nKind == DGN_MESH_BEAM_TNDN::Unbonded)
-        strains.Flexure = GetUnbondedStrain(tendon);
-    else
-        return false;
+    if (tendon.nKind == DGN_MESH_BEAM_TNDN::Unbonded) {
+        strains.Flexure = flexure;
+        strains.Total = GetUnbondedStrain(tendon);
+        return true;
+    }
+    if (tendon.nKind != DGN_MESH_BEAM_TNDN::Bonded) return false;
+    strains = {GetPrestressStrain(tendon), GetDecompStrain(tendon), flexure};
     strains.Total = strains.Prestress + strains.Decompression + strains.Flexure;
     return true;
 }
