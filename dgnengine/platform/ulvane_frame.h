@@ -72,7 +72,8 @@ public:
     virtual bool GetMemberBetaAngle(const uint32_t& member, double& beta);
     // All twelve flags, by FrameDof in the member's axes: end I, then end J; not 0 = released. Answer false
     // for a member without a release: true replaces the supports of both ends, and an end without a released
-    // flag then counts as fixed.
+    // flag then counts as fixed. Only a column that is itself designed keeps the G of its supports and joints
+    // where that is larger.
     virtual bool GetMemberBeamEndReleaseI(const uint32_t& member, int flags[12]);
     virtual bool ExistBeamEndRelease(const uint32_t& member);
 

@@ -197,7 +197,13 @@ TEST(Kfactor, StiffnessRatiosByHand)
          [](Frame& f) { f.members[BeamX].released = {Ry}; },
          {1, 500, 1, 0.25}},
         {"nor one hinged at its far end", [](Frame& f) { f.members[BeamY].released = {Ry}; }, {1, 4, 1, 500}},
-        {"hinge about z", [](Frame& f) { f.members[Column].released = {AtJ + Rz}; }, {1, 1, 1, 500}},
+        {"hinge about z", [](Frame& f) { f.members[Column].released = {AtJ + Rz}; }, {1, 4, 1, 500}},
+        {"free to twist, on a pinned base",
+         [](Frame& f) {
+             f.supports[Base] = {1, 1, 1, 0, 0, 0};
+             f.members[Column].released = {AtJ + Rx};
+         },
+         {10, 4, 10, 1}},
         {"hinge about both axes, beams at node I",
          [](Frame& f) {
              f.members[Column] = {enMembColumn, Top, Base, 8, 2};

@@ -140,13 +140,13 @@ public:
     {
     }
 
-    bool ChartFactors(uint32_t member, Factors& K);
+    bool ChartFactors(uint32_t member, enMemb kind, Factors& K);
 
 private:
     bool ReadGeometry(uint32_t member, Geometry& geometry);
     bool ReadStiffness(uint32_t member, ByAxis& stiffness);
     bool IsFixing(uint32_t node);
-    EndConditions ReadEnds(uint32_t member, const Geometry& geometry);
+    EndConditions ReadEnds(uint32_t member, const Geometry& geometry, bool withReleases = true);
     Joint ReadJoint(const Geometry& designed, End end);
 
     CDgnKfactCalcData& m_model;
@@ -189,10 +189,10 @@ bool Surroundings::IsFixing(uint32_t node)
     });
 }
 
-EndConditions Surroundings::ReadEnds(uint32_t member, const Geometry& geometry)
+EndConditions Surroundings::ReadEnds(uint32_t member, const Geometry& geometry, bool withReleases)
 {
     int released[2 * Count] = {1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0};
-    const bool hasReleases = m_model.GetMemberBeamEndReleaseI(member, released);
+    const bool hasReleases = withReleases && m_model.GetMemberBeamEndReleaseI(member, released);
 
     EndConditions ends;
     for (const End end : {I, J}) {
@@ -246,19 +246,23 @@ Joint Surroundings::ReadJoint(const Geometry& designed, End end)
     return joint;
 }
 
-bool Surroundings::ChartFactors(uint32_t member, Factors& K)
+bool Surroundings::ChartFactors(uint32_t member, enMemb kind, Factors& K)
 {
     Geometry geometry;
     if (!ReadGeometry(member, geometry)) return false;
     const Joint joint[2] = {ReadJoint(geometry, I), ReadJoint(geometry, J)};
     if (m_damaged) return false;
     const EndConditions ends = ReadEnds(member, geometry);
+    // A column's releases don't stiffen the supports and joints that hold it.
+    const EndConditions surroundings =
+        kind == enMembColumn ? ReadEnds(member, geometry, /*withReleases=*/false) : ends;
     const bool released = m_model.ExistBeamEndRelease(member);
 
     for (const Axis axis : {Y, Z}) {
         const auto G = [&](End end, bool freeHinge) {
-            return StiffnessRatio(ends.held[end][axis], BeamRestraint(joint[end], axis),
-                                  joint[end].columnSum[axis], freeHinge);
+            const double beams = BeamRestraint(joint[end], axis), columns = joint[end].columnSum[axis];
+            return std::max(StiffnessRatio(ends.held[end][axis], beams, columns, freeHinge),
+                            StiffnessRatio(surroundings.held[end][axis], beams, columns, false));
         };
         // For both ends, the braced case looks at node I and the sway case at node J.
         const bool noBeam = released && joint[I].beams == 0, lastColumn = released && joint[J].columns == 1;
@@ -288,7 +292,7 @@ bool CDgnAutoKfactor::CalcKfactor(CDgnKfactCalcData* model, const uint32_t& memb
         K = {.braced = {0.8, 0.8}, .sway = {2.0, 2.0}};
     else if (!IsOneOf(kind, enMembBeam, enMembColumn))
         return true;
-    else if (!Surroundings(*m_pData, bracedX, bracedY).ChartFactors(member, K))
+    else if (!Surroundings(*m_pData, bracedX, bracedY).ChartFactors(member, kind, K))
         return false;
 
     double beta = 0.0;
