@@ -382,4 +382,38 @@ TEST(SoilPressure, AddsTheStaticToTheSeismicPressure)
     EXPECT_FALSE(pressure.CalcPress(site, 136));
 }
 
+// Soft clay below sand: the static pressure jumps at 2000. The soil column that responds ends at 4500,
+// between two floors.
+TEST(SoilPressure, NowhereLessThanTheStaticPressure)
+{
+    for (const int method : {SoilSeisMethod::OneLayer, SoilSeisMethod::TwoLayers}) {
+        DGNKR_SOIL_INP site = Site(method);
+        site.arStoryHeight = {3000.0, 3000.0, 2500.0};
+        site.Soil.arLayer = {Layer(2000.0), Layer(16000.0)};
+        site.Soil.arLayer[1].dFriction = 15.0;
+        site.Soil.bUserDisplace = true;
+        for (DGNSOIL_PROP& layer : site.Soil.arLayer) layer.dUserDisplace = 0.1;
+        site.Seis.dBaseDepth = 4500.0;
+        site.Seis.dBoundaryDepth = 2500.0;
+        CKeldra_KR_SoilPressure pressure;
+        ASSERT_TRUE(pressure.CalcPress(site, 136));
+        DGNKR_SOIL_RES result;
+        pressure.GetResult(result);
+
+        const auto& combined = result.Combined.Seis.arPres;
+        for (double depth = 0.0; depth <= 8500.0; depth += 100.0)
+            for (const bool upper : {true, false})
+                EXPECT_GE(pressure.GetForceByLevel(depth, combined, upper),
+                          CKeldraSoilLoad::GetForceByLevel(depth, result.Static.arPress, upper) - 1e-12)
+                    << method << " " << depth << " " << upper;
+
+        const auto& seismic = result.Seismic.Seis.arPres;
+        const double atBase = seismic[seismic.GetUpperBound()].Above.dDesign;
+        EXPECT_GT(atBase, 0.0);
+        for (const int floor : {2, 3})
+            EXPECT_NEAR(pressure.GetForceByLevel(result.Static.arFloor[floor].dDepth, combined, true),
+                        result.Static.arFloor[floor].dPressure + atBase, 1e-12);
+    }
+}
+
 }  // namespace

@@ -177,7 +177,9 @@ struct DGNKR_SOIL_RES
 {
     DGNSOIL_LOAD_RES Static;
     DGNKR_EQSOIL_RES Seismic;
-    DGNKR_EQSOIL_RES Combined;  // the seismic result with the static pressure added
+    // The seismic result with the static pressure added. Ground response: also at the floors below the soil
+    // column.
+    DGNKR_EQSOIL_RES Combined;
 
     DGNKR_SOIL_RES& Init() { return *this = DGNKR_SOIL_RES(); }
 };

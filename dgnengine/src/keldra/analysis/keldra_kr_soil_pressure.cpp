@@ -50,16 +50,27 @@ void CKeldra_KR_SoilPressure::CombinePressure(const DGNKR_SOIL_INP& input)
         CombinePressureEQ();
 }
 
-// Where the static diagram jumps, both sides get its upper value.
 void CKeldra_KR_SoilPressure::CombinePressureEQ()
 {
     m_Result.Combined = m_Result.Seismic;
-    for (DGNKR_EQSOIL_RES_SEIS_PRES& record : m_Result.Combined.Seis.arPres) {
-        const double pressure =
-            CKeldraSoilLoad::GetForceByLevel(record.dDepth, m_Result.Static.arPress, true);
-        for (DGNKR_EQSOIL_RES_SEIS_PRESSURE* side : {&record.Above, &record.Below}) {
-            side->dBasic += pressure;
-            side->dDesign += pressure;
+    CArray<DGNKR_EQSOIL_RES_SEIS_PRES>& records = m_Result.Combined.Seis.arPres;
+    if (records.IsEmpty()) return;
+
+    // The seismic records end with the soil column that responds, the walls may go deeper.
+    for (const DGNSOIL_RES_FLOOR& floor : m_Result.Static.arFloor) {
+        DGNKR_EQSOIL_RES_SEIS_PRES record = records[records.GetUpperBound()];
+        if (!IsGreaterTol(floor.dDepth, record.dDepth, DGN_TOLERANCE)) continue;
+        record.dDepth = floor.dDepth;
+        record.Below = record.Above;
+        records.Add(record);
+    }
+    for (DGNKR_EQSOIL_RES_SEIS_PRES& record : records) {
+        for (const bool above : {true, false}) {
+            const double pressure =
+                CKeldraSoilLoad::GetForceByLevel(record.dDepth, m_Result.Static.arPress, above);
+            DGNKR_EQSOIL_RES_SEIS_PRESSURE& side = above ? record.Above : record.Below;
+            side.dBasic += pressure;
+            side.dDesign += pressure;
         }
     }
 }
