@@ -155,7 +155,7 @@ TEST_F(Analysis, LineLoadProjectedReplacedAndRepeated)
     load.bAbsolute = true;
     load.nMode = LineLoadMode::Listed;
     load.arElem = {4, 5};
-    ASSERT_TRUE(ADD_BeamLoadData(load));
+    EXPECT_FALSE(ADD_BeamLoadData(load));
     ExpectLoads(4, {});
     load.nMode = LineLoadMode::ListedProjected;
     load.bRepeat = true;
@@ -188,6 +188,13 @@ TEST_F(Analysis, LineLoadThatCannotBeEnteredGivesFalse)
     const std::pair<const char*, void (*)(Load&)> cases[] = {
         {"repeat without direction", [](Load& load) { load.bRepeat = true; }},
         {"empty list", [](Load& load) { load.nMode = LineLoadMode::ListedProjected; }},
+        {"no beam on the line", [](Load& load) { load.nEndNode = 5; }},
+        {"only a beam without length",
+         [](Load& load) { load.nMode = LineLoadMode::Listed, load.arElem = {6}; }},
+        {"no listed beam on the line",
+         [](Load& load) {
+             load.nMode = LineLoadMode::Listed, load.arElem = {4, 5};
+         }},
         {"unknown load case", [](Load& load) { load.nLoadCase = 2; }},
         {"type 0", [](Load& load) { load.nType = 0; }},
         {"type 5", [](Load& load) { load.nType = 5; }},
@@ -202,6 +209,8 @@ TEST_F(Analysis, LineLoadThatCannotBeEnteredGivesFalse)
     }
     EXPECT_TRUE(ADD_BeamLoadData({Load(), Line(1, 99, Force, {{0.0, 1.0}})}));
     ExpectLoads(1, {});
+    EXPECT_FALSE(ADD_BeamLoadData({Line(1, 5, Force, {{0.5, 1.0}}), Line(1, 2, Force, {{0.5, 1.0}})}));
+    ExpectLoads(1, {{0.5, 1.0}});
 }
 
 TEST_F(Analysis, HingedBeamUnderItsWeight)

@@ -77,9 +77,11 @@ public:
     // The pressures at place i go on the element with key i + 1, in load case 1: enter plates with first
     // key 1.
     bool ADD_PressureLoad(const CArray<FEM_ANAL_PLATE>& plates);
-    // Loads the beams that lie between the two nodes; what falls beside them is not entered. A record whose
-    // nodes are 0 or unknown adds nothing and gives true. The repeat flag gives false: the record has no
-    // direction to repeat along. LineLoadMode::ListedProjected ignores it.
+    // Loads the beams that lie between the two nodes; false when there is none. WHAT FALLS BESIDE THE BEAMS
+    // IS LOST: give each unbroken row of beams its own load. A distributed load needs dPosition: without it
+    // nothing is entered; {0, 1} is the whole line. A record whose nodes are 0 or unknown adds nothing and
+    // gives true. The repeat flag gives false, as the record has no direction to repeat along;
+    // LineLoadMode::ListedProjected ignores it. Of an array every record is entered, also after a false.
     bool ADD_BeamLoadData(const FEM_ANAL_BEAM_LOAD& load);
     bool ADD_BeamLoadData(const CArray<FEM_ANAL_BEAM_LOAD>& loads);
 
@@ -153,7 +155,8 @@ protected:
     bool MakeLineBeamLoad(UINT node1, UINT node2, T_BMLDD_D& load, bool replace, int mode,
                           CArray<UINT>& elements, bool repeat, double dx, double dy, double dz,
                           CArray<double>& offsets, bool absolute, bool, int, double, double, double);
-    // The beams on one line and the part of the load on each; the model stays as it is.
+    // The beams on one line and the part of the load on each; the model stays as it is. Both give false
+    // without a beam on the line.
     bool MakeLineBeamLoad(UINT node1, UINT node2, T_BMLDD_D& load, int mode, CArray<UINT>& elements,
                           CArray<UINT>& outElements, CArray<T_BMLDD_D>& outLoads);
     // Where c lies with respect to the segment from a to b.

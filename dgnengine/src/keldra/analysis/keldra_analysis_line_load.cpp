@@ -133,7 +133,7 @@ bool CKeldra_Analysis::MakeLineBeamLoad(UINT node1, UINT node2, T_BMLDD_D& load,
         const int place = CheckBndr(P1, P2, point);
         return place == AtStart || place == AtEnd || place == Between;
     };
-    bool taken[4] = {};
+    bool taken[4] = {}, found = false;
     for (const UINT key : mode == LineLoadMode::AllBeams ? all : elements) {
         T_ELEMD_D element;
         T_NODED_D Pi, Pj;
@@ -146,6 +146,7 @@ bool CKeldra_Analysis::MakeLineBeamLoad(UINT node1, UINT node2, T_BMLDD_D& load,
         const double ri = Distance(P1, Pi) / length, rj = Distance(P1, Pj) / length;
         const double r1 = std::min(ri, rj), r2 = std::max(ri, rj);
         if (r2 - r1 < kSameRatio) continue;
+        found = true;
         const bool distributed = load.IsDistributed();
         LoadPoints points =
             distributed ? DistributedPart(load, r1, r2) : ConcentratedPart(load, r1, r2, taken);
@@ -165,7 +166,7 @@ bool CKeldra_Analysis::MakeLineBeamLoad(UINT node1, UINT node2, T_BMLDD_D& load,
         outElements.Add(key);
         outLoads.Add(part);
     }
-    return true;
+    return found;
 }
 
 bool CKeldra_Analysis::MakeLineBeamLoad(UINT node1, UINT node2, T_BMLDD_D& load, bool replace, int mode,
@@ -241,6 +242,7 @@ bool CKeldra_Analysis::ADD_BeamLoadData(const FEM_ANAL_BEAM_LOAD& load)
 
 bool CKeldra_Analysis::ADD_BeamLoadData(const CArray<FEM_ANAL_BEAM_LOAD>& loads)
 {
-    return std::all_of(loads.begin(), loads.end(),
-                       [&](const FEM_ANAL_BEAM_LOAD& load) { return ADD_BeamLoadData(load); });
+    bool entered = true;
+    for (const FEM_ANAL_BEAM_LOAD& load : loads) entered &= ADD_BeamLoadData(load);
+    return entered;
 }
