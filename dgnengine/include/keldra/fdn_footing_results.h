@@ -7,7 +7,8 @@
 
 struct DGN_CALC_FDN_FOOT_REACTION_RES
 {
-    // Cases. The first two come with bCalc set and pressures of 0: the footing does not stand.
+    // Cases. The first two come with bCalc set and pressures of 0: the footing does not stand, and
+    // Calc_FootingDesign gives it no bearing.
     enum : int
     {
         ResultantOutside = -3,

@@ -16,9 +16,9 @@
 // 2. Calc_FootingDesign runs every method that fits the ground at the base and the tests at hand.
 // 3. Read the block of each standard, each part only where its bCalc is set. Bearing values are ULTIMATE: the
 //    host applies its safety factor and compares. The sliding resistance dHa is allowable.
-//    Read Reaction.nCase FIRST: a footing that overturns or is pulled up has pressures of 0, and field tests
-//    and rock still give it their whole capacity. A method that finds a capacity of 0 stands in its group's
-//    arrUnit but does not govern, unless that comes of a load that leans more than the friction angle.
+//    Read Reaction.nCase FIRST: a footing that overturns or is pulled up has pressures of 0 and no bearing. A
+//    method that finds a capacity of 0 stands in its group's arrUnit but does not govern, unless that comes
+//    of a load that leans more than the friction angle.
 //
 //    method                       reads, besides soil types, depths and unit weights
 //    Terzaghi, Meyerhof           dC, dPhi (0 to 50); only Meyerhof reads the horizontal load

@@ -129,6 +129,40 @@ TEST(FootingDesign, ALoadThatLeansMoreThanPhiLeavesNoCapacity)
     }
 }
 
+// At the edge the capacity of the effective width goes to 0. Beyond it the field tests and the strength of rock
+// must not take over with the whole area.
+TEST(FootingDesign, OnlyAFootingThatStandsHasACapacity)
+{
+    const struct
+    {
+        const char* name;
+        DGN_CALC_FDN_LOAD load;
+        bool stands;
+    } cases[] = {{"inside the edge", {.dP = 500, .dMx = 495}, true},
+                 {"outside the base", {.dP = 500, .dMx = 505}, false},
+                 {"pulled up", {.dP = -5}, false}};
+    for (int soil : {FdnSoil::Sand, FdnSoil::HardRock})
+        for (const auto& c : cases) {
+            SCOPED_TRACE(testing::Message() << c.name << ", soil " << soil);
+            Model m = MakeModel(soil);
+            m.Load = c.load;
+            DGN_CALC_FDN_FOOT_RES res;
+            ASSERT_EQ(Design::Calc_FootingDesign(m, res), 1);
+            const auto check = [&](const auto& block) {
+                EXPECT_EQ(block.bCalc, c.stands);
+                EXPECT_EQ(block.dPu > 0 && block.dQu > 0 && block.nFuncID != 0, c.stands);
+                for (const auto& group : block.Bearing)
+                    EXPECT_TRUE(c.stands || (!group.bCalc && group.arrUnit.IsEmpty()));
+                EXPECT_TRUE(block.Reaction.bCalc);
+                EXPECT_EQ(block.Settle.bCalc, c.load.dP > 0);
+            };
+            check(res.Std);
+            check(res.Rail);
+            check(res.Road);
+            EXPECT_EQ(res.Road.Shear.bCalc, c.stands);
+        }
+}
+
 TEST(FootingDesign, RunsOnlyWhatIsAskedFor)
 {
     Model m = MakeModel();

@@ -17,6 +17,12 @@ void LetNoCapacityGovern(const DGN_CALC_FDN_FOOT_BEARING_RES& group, int& id, do
     }
 }
 
+// Whether the footing neither overturns nor is pulled up.
+bool Stands(const DGN_CALC_FDN_FOOT_REACTION_RES& reaction)
+{
+    return reaction.nCase != reaction.ResultantOutside && reaction.nCase != reaction.NoCompression;
+}
+
 // Contact pressure, bearing and settlement by one standard; true when any has calculated.
 template <class StandardOptions, class Result>
 bool CheckBy(int standard, const StandardOptions& opt, const Model& model,
@@ -26,8 +32,8 @@ bool CheckBy(int standard, const StandardOptions& opt, const Model& model,
     const auto hasMethods = [&](int group) {
         return Design::Get_Checking_Footing_FuncID(standard, group, model, bearingIds, settlementIds);
     };
-    if (opt.bUse) {
-        res.Reaction = reaction;
+    if (opt.bUse) res.Reaction = reaction;
+    if (opt.bUse && Stands(reaction)) {
         const bool wanted[] = {opt.bGroup1, opt.bGroup2, opt.bGroup3};
         for (int i = 0; i < 3; ++i) {
             DGN_CALC_FDN_FOOT_BEARING_RES& group = res.Bearing[i];
