@@ -70,7 +70,7 @@ struct DGN_CALC_FDN_FOOT_BEARING_UNIT_RES
     double dKp = 0.0, dTheta = 0.0;
     // SPT
     double dAllowSettle = 0.0, dNavg = 0.0;
-    // Vane: mean strength, contact pressure (also of the pressuremeter), correction, plasticity index.
+    // Vane: mean strength, overburden at the base (also of the pressuremeter), correction, plasticity index.
     double dTuAvg = 0.0, dQ0 = 0.0, dMu = 0.0, dPI = 0.0;
     // Pressuremeter: mean limit pressure, pressure at rest, bearing factor.
     double dPlAvg = 0.0, dP0h = 0.0, dKg = 0.0;

@@ -32,8 +32,7 @@
 //    settlement from the plate    pbt.dSettle, pbt.dWidth, nDensity
 //    subgrade reaction            dE or arrSPT, by nModulusType
 //    sliding                      dPhi; with a key dC and the three zones
-//    The SPT, CPT, vane, pressuremeter and rock methods take the whole area, whatever the eccentricity; vane
-//    and pressuremeter add the applied pressure to the capacity. See docs/limits.md.
+//    The SPT, CPT, vane, pressuremeter and rock methods take the whole area, whatever the eccentricity.
 //
 // PILES (examples/pile_design.cpp)
 // 1. Get_Checking_FuncID tells which methods apply, Get_Pile_Design_NeedData which layer properties they

@@ -47,8 +47,8 @@ TEST(Bearing, EveryMethodByHand)
         {Spt, Structural, FdnSoil::Sand, 3 * 12 * 11 * 1.3225 * 1.165},    // N from 1 to 3 m
         {RailSpt, Rail, FdnSoil::Sand, 3 * 12 * 14 * 1.3225 * 1.165 * 2},  // from 0 to 5 m; 50 mm
         {RailCpt, Rail, FdnSoil::Sand, 3 * 200 * 1.3225},
-        {Pressuremeter, Structural, FdnSoil::Sand, 1.41 * (650 - 10) + 150},
-        {Vane, Structural, FdnSoil::Clay, 5 * 0.92 * 40 * 1.1 * 1.2 + 150},
+        {Pressuremeter, Structural, FdnSoil::Sand, 1.41 * (650 - 10) + 18},
+        {Vane, Structural, FdnSoil::Clay, 5 * 0.92 * 40 * 1.1 * 1.2 + 18},
         {RailPlate, Rail, FdnSoil::Clay, 141.47 + 18},  // the plate's pressure and the overburden
         {RoadPlate, Road, FdnSoil::Clay, 141.47 / 1.3 * (1 + 1 / 5.14) * 1.2 + 18},
         {RockStrength, Structural, FdnSoil::SoftRock, 0.25 * 20000},

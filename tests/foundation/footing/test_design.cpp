@@ -129,8 +129,8 @@ TEST(FootingDesign, ALoadThatLeansMoreThanPhiLeavesNoCapacity)
     }
 }
 
-// At the edge the capacity of the effective width goes to 0. Beyond it the field tests and the strength of rock
-// must not take over with the whole area.
+// At the edge the capacity of the effective width goes to 0. Beyond it the field tests and the strength of
+// rock must not take over with the whole area.
 TEST(FootingDesign, OnlyAFootingThatStandsHasACapacity)
 {
     const struct

@@ -152,7 +152,7 @@ int CKeldra_FDNDesign_Bearing::Get_kg_PMT_Footing(int category, double depthRati
 }
 
 int CKeldra_FDNDesign_Bearing::Calc_FootBearing_Test_PMT(const Ground& ground, const Footing& footing,
-                                                         const Load& load, Bearing& unit, int)
+                                                         const Load&, Bearing& unit, int)
 {
     unit.Initialize();
     const auto zone = ZoneOf(ground, footing, 1.5, unit);
@@ -164,7 +164,7 @@ int CKeldra_FDNDesign_Bearing::Calc_FootBearing_Test_PMT(const Ground& ground, c
     if (!Get_kg_PMT_Footing(category, Df / B, B / zone->L, footing.bStrip, unit.dKg)) return 0;
 
     unit.nPmtCategory = category;
-    unit.dQ0 = load.dP / zone->A;
+    unit.dQ0 = Get_Sigmav(ground, Df);
     const double qu = unit.dKg * (unit.dPlAvg - unit.dP0h) + unit.dQ0;
     return FinishBearing(ground, footing, Df + B, FootMethod::Pressuremeter, qu, zone->A, unit);
 }
@@ -177,7 +177,7 @@ int CKeldra_FDNDesign_Bearing::Get_mu_VST(double pi, double& mu)
 }
 
 int CKeldra_FDNDesign_Bearing::Calc_FootBearing_Test_VST(const Ground& ground, const Footing& footing,
-                                                         const Load& load, Bearing& unit, int)
+                                                         const Load&, Bearing& unit, int)
 {
     unit.Initialize();
     const auto zone = ZoneOf(ground, footing, 1.0, unit);
@@ -188,7 +188,7 @@ int CKeldra_FDNDesign_Bearing::Calc_FootBearing_Test_VST(const Ground& ground, c
         return 0;
 
     unit.dPI = mean->PI;
-    unit.dQ0 = load.dP / zone->A;
+    unit.dQ0 = Get_Sigmav(ground, Df);
     const double qu =
         5.0 * unit.dMu * unit.dTuAvg * (1.0 + 0.2 * Df / B) * (1.0 + 0.2 * B / zone->L) + unit.dQ0;
     return FinishBearing(ground, footing, zone->bottom, FootMethod::Vane, qu, zone->A, unit);
