@@ -149,7 +149,8 @@ protected:
     // Steel strength; `base` is that without the grout pad, `reduced` tells that it holds the factor 0.6.
     double CalcVsa(bool groutPad, int kind, int type, double unused, double Ase, double futa, double& base,
                    bool& reduced) const;
-    // Load-bearing length: hef, TWICE hef for a torque-controlled anchor, at most 8 diameters.
+    // Load-bearing length: hef, at most 8 diameters; `multiple` is 1. For an anchor with a distance sleeve
+    // take 2 da instead.
     double CalcLe(int kind, int type, double hef, double da, double& multiple) const;
 
     // --- Least distances, with their multiples of the diameter -----------------------------------------

@@ -205,8 +205,8 @@ TEST_F(AnchorDesign, ShearAndDetailing)
     EXPECT_TRUE(x == 40000 && !reduced);
     EXPECT_EQ(CalcVsa(false, PostInstalled, TorqueControlled, 0, 100, 400, x, reduced), 24000);
     EXPECT_EQ(CalcVsa(false, CastIn, CastInAnchor::HeadedBolt, 0, 100, 400, x, reduced), 24000);
-    EXPECT_TRUE(
-        Are({CalcLe(PostInstalled, TorqueControlled, 60, 20, x), CalcLe(CastIn, 0, 200, 20, x)}, {120, 160}));
+    EXPECT_TRUE(Are({CalcLe(PostInstalled, TorqueControlled, 60, 20, x), x, CalcLe(CastIn, 0, 200, 20, x)},
+                    {60, 1, 160}));
     EXPECT_TRUE(Are({GetCa_Req(PostInstalled, DisplacementControlled, 20, branch),
                      GetCa_Req(CastIn, 0, 20, branch), GetCa_Req(PostInstalled, -1, 20, branch),
                      GetS_Req(CastIn, 0, 20, branch), GetS_Req(CastIn, 5, 20, branch)},

@@ -194,10 +194,10 @@ double CKeldra_AnchorDesign::CalcVsa(bool groutPad, int kind, int type, double, 
     return groutPad ? 0.8 * base : base;
 }
 
-double CKeldra_AnchorDesign::CalcLe(int kind, int type, double hef, double da, double& multiple) const
+double CKeldra_AnchorDesign::CalcLe(int, int, double hef, double da, double& multiple) const
 {
-    multiple = kind == AnchorKind::PostInstalled && type == PostInstalledAnchor::TorqueControlled ? 2.0 : 1.0;
-    return Sound(std::min(multiple * hef, 8.0 * da), da);
+    multiple = 1.0;
+    return Sound(std::min(hef, 8.0 * da), da);
 }
 
 // --- Detailing ---------------------------------------------------------------------------------------------
