@@ -133,11 +133,17 @@ TEST(WeldLines, OfBoxChannelAndAngle)
 TEST(WeldGroup, RefersToTheCentroidOfAnAngleOrChannel)
 {
     // The angle's legs: 1800 at (6, 75) and 1056 at (56, 6) from the heel.
-    const STL_WELD angle = Weld(Request(Section("L", 150, 100, 12, 12), WeldSetOfAngle::Backs));
     const double cx = (1800 * 6 + 1056 * 56) / 2856.0, cy = (1800 * 75 + 1056 * 6) / 2856.0;
-    const double* v = angle.Property.dValue;
-    EXPECT_TRUE(Are({v[CentroidX], v[CentroidY], v[Ymax]},
-                    {(100 * 50 - 75 * a) / 250 - cx, (150 * 75 - 50 * a) / 250 - cy, 150 - cy}));
+    DGNSTL_USWE in = Request(Section("L", 150, 100, 12, 12), WeldSetOfAngle::Backs);
+    in.strSectDB = L"NONE";
+    for (bool unknownToItsDatabase : {false, true}) {
+        in.Member.bDatabase = unknownToItsDatabase;
+        const STL_WELD angle = Weld(in);
+        const double* v = angle.Property.dValue;
+        EXPECT_TRUE(Are({v[CentroidX], v[CentroidY], v[Ymax]},
+                        {(100 * 50 - 75 * a) / 250 - cx, (150 * 75 - 50 * a) / 250 - cy, 150 - cy}))
+            << unknownToItsDatabase;
+    }
 
     const STL_WELD channel = Weld(Request(Section("C", 300, 100, 12, 15), WeldSetOfChannel::Outside));
     EXPECT_NEAR(channel.Property.dValue[Xmax], 100 - (3000 * 50 + 3240 * 6) / 6240.0, 1e-9);

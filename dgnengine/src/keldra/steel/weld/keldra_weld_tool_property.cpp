@@ -30,15 +30,19 @@ double CalcJ(const STL_WELD1& line)
 
 }  // namespace
 
-// In the frame of the weld lines; the origin when the member has no properties.
+// In the frame of the weld lines; by the member's dimensions when its database doesn't know it.
 WELD_POINT CKeldraWeldTool::GetMemberCentroid()
 {
     // A section's properties show an angle with its heel at the top left.
     constexpr int kToLeftFibre = 11, kToTopFibre = 12;
     const bool angle = m_nShape == ShapeIndex::Angle;
-    DGNSTL_PROPERTY member;
     if (!angle && m_nShape != ShapeIndex::Channel) return {};
-    if (!CalcSectProperty(m_Uswe.Member, m_Uswe.nCode, member, m_Uswe.strSectDB)) return {};
+    DGNSTL_SECTION section = m_Uswe.Member;
+    DGNSTL_PROPERTY member;
+    if (!CalcSectProperty(section, m_Uswe.nCode, member, m_Uswe.strSectDB)) {
+        section.bDatabase = false;
+        CalcSectProperty(section, m_Uswe.nCode, member, m_Uswe.strSectDB);
+    }
     return {member.dValue[kToLeftFibre], angle ? member.dValue[kToTopFibre] : 0.0};
 }
 
