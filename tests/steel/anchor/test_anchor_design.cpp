@@ -101,23 +101,26 @@ TEST_F(AnchorDesign, GeometryOfAGrid)
 
 TEST_F(AnchorDesign, EdgesOfACircle)
 {
-    Group group;
-    for (int i = 1; i <= 8; ++i)
-        group.Add(
-            {200 * std::cos(i * std::numbers::pi / 4), 200 * std::sin(i * std::numbers::pi / 4), -1, i});
-    group.Add({0, 150, -1, 9});
     Group left, right, top, bottom;
-    GetAnchorAtEdge(group, AnchArrnCircle, left, right, top, bottom);
     const auto labels = [](const Group& edge) {
         int bits = 0;
         for (const DGN_ANCH_BOLT& anchor : edge) bits |= 1 << (anchor.nLabel - 1);
         return bits;
     };
-    EXPECT_EQ(labels(top), 0b00000111);
-    EXPECT_EQ(labels(left), 0b00011100);
-    EXPECT_EQ(labels(bottom), 0b01110000);
-    EXPECT_EQ(labels(right), 0b11000001);
-    EXPECT_NEAR(GetMaxMinAnchSpace(group, AnchArrnCircle, true), 50, 1e-9);
+    for (double rounding : {1e-9, 0.01}) {
+        Group group;
+        const auto coordinate = [=](double x) { return std::round(x / rounding) * rounding; };
+        for (int i = 1; i <= 8; ++i)
+            group.Add({coordinate(200 * std::cos(i * std::numbers::pi / 4)),
+                       coordinate(200 * std::sin(i * std::numbers::pi / 4)), -1, i});
+        group.Add({0, 150, -1, 9});
+        GetAnchorAtEdge(group, AnchArrnCircle, left, right, top, bottom);
+        EXPECT_EQ(labels(top), 0b00000111) << rounding;
+        EXPECT_EQ(labels(left), 0b00011100) << rounding;
+        EXPECT_EQ(labels(bottom), 0b01110000) << rounding;
+        EXPECT_EQ(labels(right), 0b11000001) << rounding;
+        EXPECT_NEAR(GetMaxMinAnchSpace(group, AnchArrnCircle, true), 50, 1e-6);
+    }
 
     GetAnchorAtEdge({{0, 0}, {1, 1}, {2, 2}}, AnchArrnCircle, left, right, top, bottom);
     EXPECT_EQ(labels(top), 0b00000111);

@@ -52,17 +52,19 @@ std::optional<Point2> CircleCentre(const Anchors& group)
     return Point2((c1 * b2 - c2 * b1) / det, (a1 * c2 - a2 * c1) / det);
 }
 
-// The anchors whose distance from the centre, in whole thousandths, is the largest or one less.
+// The anchors within 1 % of the largest distance from the centre, the nearest first. Distances count in whole
+// thousandths, of which one is always within it.
 Anchors OuterRing(const Anchors& group, const Point2& centre)
 {
     const auto key = [&](const DGN_ANCH_BOLT& p) {
         return std::trunc(1000.0 * std::hypot(p.x - centre.x, p.y - centre.y));
     };
     const double outermost = key(std::ranges::max(group, {}, key));
+    const double innermost = outermost - std::max(1.0, 0.01 * outermost);
     Anchors ring;
-    for (double inside : {1.0, 0.0})
-        for (const DGN_ANCH_BOLT& anchor : group)
-            if (outermost - key(anchor) == inside) ring.Add(anchor);
+    for (const DGN_ANCH_BOLT& anchor : group)
+        if (key(anchor) >= innermost) ring.Add(anchor);
+    std::ranges::stable_sort(ring, {}, key);
     return ring;
 }
 
@@ -146,11 +148,12 @@ void CKeldra_AnchorDesign::GetAnchorAtEdge(const Group& group, int arrangement, 
     } else {
         const std::optional<Point2> centre = CircleCentre(group);
         if (arrangement != dgne::AnchArrnCircle || !centre) return;
+        constexpr double kQuarter = 90.0, kOnDiagonal = 0.5;
         for (const DGN_ANCH_BOLT& anchor : OuterRing(group, *centre)) {
             const double angle = CDgnMathFunc::GetAngle(centre->x, centre->y, anchor.x, anchor.y, true);
             const auto faces = [angle](double direction) {
-                return IsLessEqualTol(std::fabs(std::remainder(angle - direction, 360.0)), 45.0,
-                                      DGN_TOLERANCE);
+                return IsLessEqualTol(std::fabs(std::remainder(angle - direction, 360.0)),
+                                      kQuarter / 2.0 + kOnDiagonal, DGN_TOLERANCE);
             };
             if (faces(180.0)) atLeft.Add(anchor);
             if (faces(0.0)) atRight.Add(anchor);
