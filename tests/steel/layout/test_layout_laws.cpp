@@ -87,6 +87,9 @@ TEST_F(LayoutLaws, EuroPlates)
         SCOPED_TRACE(i);
         ASSERT_GE(LeastPitch(out.arWebBolt), out.Limit.dMinPitch);
         ASSERT_GE(LeastEdge(out.arWebBolt, left, right, centre - half, centre + half), out.Limit.dMinEdge);
+        if (!out.bFullDepth) continue;
+        const double inner = in.Section1.dDim[0] / 2 - in.Section1.dDim[3];
+        ASSERT_GE(LeastEdge(out.arWebBolt, left, right, -inner, inner), in.Bolt.dDia / 2);
     }
 }
 

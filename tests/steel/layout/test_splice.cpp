@@ -188,6 +188,11 @@ TEST(EuroEndPlate, PartialAndFullDepth)
     in.Section2.dDim[1] = 148;
     EXPECT_EQ(Lay(in).Web.dWidth, 70);
 
+    // Below a flange of 40 with welds of 5 stands a washer of 37.
+    in.Plate.nFullDepth = 1, in.Section1 = Section("H", 432, 307, 21, 40, 27);
+    out = Lay(in);
+    EXPECT_TRUE(Are({out.Web.dEdgeY, out.arWebY[3], double(out.nRowsThatFit)}, {67.5, 216 - 63.5, 4}));
+
     // Between the fillets of a beam only 2 are left for the weld below.
     in = EuroOf(EndPlateToBeam, 8);
     in.Plate.nFullDepth = 1, in.Section2.dDim[0] = 500, in.dOffset = 53, in.dWeldSize = 8;

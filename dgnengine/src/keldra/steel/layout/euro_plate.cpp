@@ -94,10 +94,14 @@ private:
             e2 = m_rules.Edge((s1.H > 610.0 ? 60.0 : 50.0) * mm, user.dEdge, t);
             return;
         }
-        // The two bolt lines of an end plate leave room for the welds and a washer.
+        // The two bolt lines of an end plate leave room for the welds and a washer, and so does the top row
+        // below a flange that the plate covers.
+        const double washer = CKeldra_Bolt_Tool::GetHTWasherDia(m_in.Bolt.strName);
+        const double flange = 0.8 * a + s1.tf;  // its inner face, from the plate's end
+        if (m_out.bFullDepth && !m_rules.box && m_in.Bolt.bAutoEdge && e1 < flange + m_rules.d0 / 2.0)
+            e1 = flange + a + washer / 2.0;
         e2 = m_rules.Edge(30.0 * mm, user.dEdge, t);
-        const double least =
-            (m_rules.box ? s1.B : s1.tw) + 1.6 * a + CKeldra_Bolt_Tool::GetHTWasherDia(m_in.Bolt.strName);
+        const double least = (m_rules.box ? s1.B : s1.tw) + 1.6 * a + washer;
         p2 = m_rules.box
                  ? m_rules.Spacing(std::ceil(least + m_in.Bolt.dDia / 2.0), user.dGauge, least,
                                    s2.B - 2.0 * e2)
