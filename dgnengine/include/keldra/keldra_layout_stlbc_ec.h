@@ -141,14 +141,15 @@ struct HTBOLT_COORDINATE_EURO : HTBOLT_COORDINATE
 };
 
 // Lengths are in mm. The standard gap and the rounding of pitches belong to design code 21 alone; other ids
-// get no gap and unrounded pitches. A plate is lengthened to 0.6 of the member's depth (one with a single row
-// only up to the largest end distance), a flange cover to twice the flange's width, by larger pitches, end
-// distances and further bolts. BOLTS THAT DON'T FIT ARE LEFT OUT: count them in the result. Where a largest
-// distance lies below the least one (thin plates) the largest holds. A partial-depth end plate is cut to the
-// width of the column's face, and bolts keep their gauge there and on narrow flanges: COMPARE dEdgeX WITH
-// dMinEdge. It is negative for bolts off the plate or flange. The dWidth of inside covers does not follow
-// their bolts.
-// Hosts go through CKeldra_Layout_Tool; one thread at a time, see CKeldra_Bolt_Tool.
+// get no gap and unrounded pitches. A plate is lengthened to 0.6 of the member's depth, a flange cover to
+// twice the flange's width, by larger pitches, end distances and further bolts; a plate as far as the bolts
+// keep their room, one with a single row only up to the largest end distance. BOLTS THAT DON'T FIT ARE LEFT
+// OUT: count them in the result. Where a largest distance lies below the least one (thin plates) the largest
+// holds. A partial-depth end plate is cut to the width of the column's face, and bolts keep their gauge there
+// and on narrow flanges: COMPARE dEdgeX WITH dMinEdge. It is negative for bolts off the plate or flange.
+// Washers can touch the member's flange under a full-depth plate: a user's end distance avoids it. The dWidth
+// of inside covers does not follow their bolts. Hosts go through CKeldra_Layout_Tool; one thread at a time,
+// see CKeldra_Bolt_Tool.
 class KELDRA_API CKeldra_Layout_STLBC_EC : public CKeldra_Bolt_Tool, public CKeldra_Layout_Common
 {
 public:

@@ -126,6 +126,29 @@ TEST(EuroFinPlate, GrowsToSixTenthsOfTheDepth)
     EXPECT_TRUE(Are(Size(Lay(in, true).Web), {80, 250, 40, 55}));
 }
 
+TEST(EuroPlate, GrowsOnlyAsFarAsAllBoltsKeepTheirRoom)
+{
+    const DGNSTL_SECTION light = Section("H", 251.4, 146.1, 6, 8.6, 7.6),
+                         heavy = Section("H", 340, 310, 21, 39, 27);
+    const struct
+    {
+        unsigned int type;
+        const DGNSTL_SECTION& section;
+        double thick, pitch, end;
+    } kCases[] = {
+        {FinPlateToBeam, light, 10, 70, 45},     // 160 are left: 90 between the bolts leave no room for them
+        {EndPlateToColumn, heavy, 10, 120, 40},  // 208 are left: nor do 140
+        {EndPlateToColumn, heavy, 8, 112, 45},   // nor ends of 50
+    };
+    for (const auto& c : kCases) {
+        DGNSTL_USBC_EURO in = EuroOf(c.type, 4);
+        in.Section1 = c.section, in.dOffset = -30, in.Plate.dThick = c.thick;
+        const HTBOLT_COORDINATE_EURO out = Lay(in);
+        ASSERT_EQ(out.arWebY.GetSize(), 2) << &c - kCases;
+        EXPECT_TRUE(Are({out.arWebY[1] - out.arWebY[0], out.Web.dEdgeY}, {c.pitch, c.end})) << &c - kCases;
+    }
+}
+
 TEST(EuroFinPlate, NotchesByTheOffsetFromTheBeam)
 {
     const struct

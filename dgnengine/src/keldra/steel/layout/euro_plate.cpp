@@ -180,27 +180,46 @@ private:
         m_out.arWebBolt = FullGrid(bolts);
     }
 
-    // To 0.6 of the member's depth, so that the plate holds it against twisting.
+    // To 0.6 of the member's depth, so that the plate holds it against twisting, as far as no bolt loses its
+    // room.
     void Lengthen()
     {
         const double wanted = 0.6 * s1.H;
         if (m_rules.box || wanted > D) return;
+        bool mayRaisePitch = true;
         for (int round = 0; round < 1000 && m_out.Web.dLength <= wanted; ++round) {
+            const double pitch = p1, end = e1;
+            const int64_t leftOut = LeftOut();
             if (m_rows == 1) {
                 if (m_rules.IsEdgeFree() && wanted / 2.0 > eMax) {
                     e1 = eMax;
                     return Generate();
                 }
                 if (!RaiseEnd()) return;
-            } else if (Exceeds(pMax, p1)) {
+            } else if (mayRaisePitch && Exceeds(pMax, p1)) {
                 if (!m_rules.IsPitchFree()) return;
                 const double next = p1 + (p1 > 71.0 ? 30.0 : 20.0);
                 p1 = next > pMax ? pMax : m_rules.Pitch(next, next, t);
             } else if (!RaiseEnd()) {
+                if (!mayRaisePitch) return;
                 ++m_count;
             }
             Generate();
+            if (LeftOut() <= leftOut) continue;
+
+            mayRaisePitch = false;
+            const bool raisedEnd = e1 != end;
+            p1 = pitch, e1 = end;
+            Generate();
+            if (raisedEnd) return;
         }
+    }
+
+    // Bolts of the request without room; an end plate has half of them on either side of the web.
+    int64_t LeftOut() const
+    {
+        const int64_t bolts = m_rules.IsFinPlate() ? m_in.Plate.nBolts : m_in.Plate.nBolts / 2;
+        return std::max<int64_t>(bolts - m_out.arWebBolt.GetSize(), 0);
     }
 
     bool RaiseEnd()
