@@ -154,9 +154,11 @@ private:
     void MakeAnchBoltBox4EA(Bolts& bolts) const;
     void MakeAnchBoltByUserRect(Bolts& bolts) const;
     void MakeAnchBoltByRibRect(Bolts& bolts) const;
+    BOLT_COORDINATE GetCornerBesideRib(const BOLT_COORDINATE& corner, double rib) const;
     void MakeAnchBoltOpenRect(Bolts& bolts) const;
     void MakeAnchBoltByUserCirc(Bolts& bolts) const;
     void MakeAnchBoltByRibCirc(Bolts& bolts) const;
+    bool IsOnBoltCircle() const;
     void MoveAnchBoltForCircleBasePlate(Bolts& bolts) const;
     void MoveAnchBoltForPipeSection(Bolts& bolts) const;
 

@@ -71,6 +71,12 @@ TEST(BasePlateBolts, MoveOntoTheCircleOrTheRectangleOfThePlate)
     const double y = std::sqrt(350.0 * 350 - 190 * 190);
     EXPECT_TRUE(AreAt(Bolts(round, 2, 3), {{-190, y}, {-190, -y}, {190, y}, {190, -y}, {-350, 0}, {350, 0}}));
 
+    // Ribs of 20 at 90 from the axis, where a bolt needs 60.
+    round.Section = Section("H", 400, 200, 10, 15, 18);
+    round.BasePlate.dDp = 650, round.Anchor.bByRib = true, round.Rib.nCountY = 0;
+    const double h = std::sqrt(275.0 * 275 - 130 * 130);
+    EXPECT_TRUE(AreAt(Bolts(round), {{-130, h}, {-130, -h}, {0, 275}, {0, -275}, {130, h}, {130, -h}}));
+
     DGNSTL_USBP pipe = Base("P");
     pipe.Anchor.nCountCircle = 4;  // alone it is enough
     EXPECT_TRUE(AreAt(Bolts(pipe), {{0, 250}, {200, 0}, {0, -250}, {-200, 0}}));

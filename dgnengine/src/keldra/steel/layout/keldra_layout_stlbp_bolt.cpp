@@ -139,12 +139,13 @@ void CKeldra_Layout_STLBP::MakeAnchBoltByRibRect(Bolts& bolts) const
     const auto [x1, x2, yT, yB] = GetBoltLines();
     if (kx > 0) {
         const std::vector<double> X = MakeRibPlateX();
-        bolts.Append({{x1, yT}, {x1, yB}});
+        const BOLT_COORDINATE corner = GetCornerBesideRib({x2, yT}, X.back());
+        bolts.Append({{-corner.x, corner.y}, {-corner.x, -corner.y}});
         for (size_t k = 1; k < X.size(); ++k) {
             const double x = (X[k - 1] + X[k]) / 2.0;
             bolts.Append({{x, yT}, {x, yB}});
         }
-        bolts.Append({{x2, yT}, {x2, yB}});
+        bolts.Append({corner, {corner.x, -corner.y}});
     }
     const std::vector<double> Y = MakeRibPlateY();
     for (size_t k = 1; k < Y.size(); ++k) {
@@ -152,6 +153,16 @@ void CKeldra_Layout_STLBP::MakeAnchBoltByRibRect(Bolts& bolts) const
         bolts.Append({{x1, y}, {x2, y}});
     }
     if (kx == 0 && !smallY) MakeAnchBoltRect4EA(bolts);
+}
+
+// On its way along y to the bolt circle a corner bolt would meet the outermost rib: it stands beside it.
+BOLT_COORDINATE CKeldra_Layout_STLBP::GetCornerBesideRib(const BOLT_COORDINATE& corner, double rib) const
+{
+    if (!IsOnBoltCircle() || MovesAlongX(corner, MemberSize::Of(m_Usbp.Section).H)) return corner;
+    const double R = GetDiaCircleAnchr() / 2.0;
+    const double beside = rib + (m_Usbp.Rib.dThick + m_Usbp.Anchor.dClearance) / 2.0;
+    if (corner.x >= beside || beside >= R) return corner;
+    return {beside, std::sqrt(R * R - beside * beside)};
 }
 
 // A full grid; on a small plate it lies within the column's outline.
@@ -194,12 +205,16 @@ void CKeldra_Layout_STLBP::MakeAnchBoltByRibCirc(Bolts& bolts) const
     AddCircle(bolts, n, GetDiaCircleAnchr(), 180.0 / n);
 }
 
-// From the rectangle around an H or box column onto the bolt circle.
+// Whether the rectangle of bolts becomes a circle: on a round plate under an H or a box.
+bool CKeldra_Layout_STLBP::IsOnBoltCircle() const
+{
+    return IsCircleBasePlate() &&
+           !IsOneOf(GetSectShpae(), ShapeIndex::Angle, ShapeIndex::Channel, ShapeIndex::Pipe);
+}
+
 void CKeldra_Layout_STLBP::MoveAnchBoltForCircleBasePlate(Bolts& bolts) const
 {
-    if (!IsCircleBasePlate()) return;
-    if (IsOneOf(GetSectShpae(), ShapeIndex::Angle, ShapeIndex::Channel, ShapeIndex::Pipe)) return;
-
+    if (!IsOnBoltCircle()) return;
     const double R = m_Usbp.BasePlate.dDp / 2.0 - m_Usbp.Anchor.dEdgeX;
     const double depth = MemberSize::Of(m_Usbp.Section).H;
     for (BOLT_COORDINATE& bolt : bolts) {
