@@ -173,6 +173,47 @@ TEST_F(WallGroup, LaysBarsAlongASingleWall)
     EXPECT_NEAR(std::fabs(Plan(MakeWalls({{0, 0, 1000, 0}}, 2)).bars[0].pt.y), 50 - (12.7 - 9.53) / 2, 1e-9);
 }
 
+// 300 thick, with a wall of 200 going off at 45 degrees from its start: the joint cuts it along y = x - 141.4
+// and leaves a corner of 8.6 at (0, -150), less than the cover.
+TEST_F(WallGroup, SkewJointLeavesAWallItsBars)
+{
+    using namespace WallBarLayout;
+    const struct
+    {
+        const char* name;
+        double length, cover;
+        int layout, endBars;
+        bool thinEndBars, crossed;
+        int bars;  // outside the joint, counted by hand from the corner bar at x = -29.3
+    } cases[] = {
+        {"equal", 4000, 50, Equal, 0, false, false, 27},
+        {"from the middle", 4000, 50, FromMiddle, 0, false, false, 27},
+        {"middle beside the joint", 700, 50, FromMiddle, 0, false, false, 6},
+        {"end bars", 4000, 50, Equal, 6, false, false, 30},
+        {"thin end bars", 4000, 50, Equal, 6, true, false, 30},
+        {"crossed at 3000", 4000, 50, Equal, 0, false, true, 17 + 4 + 8},
+        {"too thin for the cover", 4000, 150, Equal, 0, false, false, 0},
+    };
+    for (const auto& c : cases) {
+        Walls walls = MakeWalls({{0, 0, c.length, 0}, {0, 0, 2000, 2000}}, c.endBars);
+        if (c.crossed) walls.Append(MakeWalls({{3000, -1000, 3000, 1000}}));
+        walls[0].dThick = 300;
+        walls[0].dCover = c.cover;
+        if (c.thinEndBars) std::swap(walls[0].strBar, walls[0].strEndBar);
+        const Plan plan(walls, {c.layout});
+        int bars = 0;
+        for (const DWG_REBAR& bar : plan.groups[0].aRebarList) {
+            const double fromJoint = (bar.pt.x - bar.pt.y) / std::sqrt(2.0) - 100;
+            if (fromJoint < 0) continue;
+            ++bars;
+            EXPECT_GE(fromJoint, c.cover - 1e-6) << c.name;
+            EXPECT_LE(std::fabs(bar.pt.y), 150 - c.cover + 1e-6) << c.name;
+            EXPECT_LE(bar.pt.x, c.length - c.cover + 1e-6) << c.name;
+        }
+        EXPECT_EQ(bars, c.bars) << c.name;
+    }
+}
+
 TEST_F(WallGroup, FindsTheKindOfJoint)
 {
     const struct

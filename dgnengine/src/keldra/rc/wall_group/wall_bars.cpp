@@ -38,6 +38,14 @@ const Joint* NearestJoint(const Joints& joints, int wall, Joint::Place place, co
     return nearest;
 }
 
+// Whether p lies nearer to the joint at this end of the wall than to the joints within the wall.
+bool IsAtWallEnd(const Joints& joints, int wall, Joint::Place end, const T_POINT2D& p)
+{
+    const Joint* atEnd = NearestJoint(joints, wall, end, p);
+    const Joint* inside = NearestJoint(joints, wall, Joint::Inside, p);
+    return atEnd && (!inside || Distance(atEnd->pt, p) < Distance(inside->pt, p));
+}
+
 // --- The lines of the bars of a piece ------------------------------------------------------------
 
 struct Face
@@ -59,14 +67,13 @@ void TrimSegmentEnd(T_POINT2D& P, T_POINT2D& Q, double d, double angle, bool atS
         Q = InFrame(P, angle, Distance(P, Q) - d, 0.0);
 }
 
-// The sides of the piece that run along the wall, moved inward by the cover; the longest last.
-std::vector<Face> BarLines(const DWG_BASIC_INFO& wall, T_POLYGON2D piece)
+// The sides of an outline that run along the wall; the longest last.
+std::vector<Face> FacesAlong(const DWG_BASIC_INFO& wall, const T_POLYGON2D& outline)
 {
     std::vector<Face> faces;
-    if (!OffsetPolygon(piece, wall.dCover)) return faces;
     const auto against = [](double a, double b) { return std::nearbyint(a) * std::nearbyint(b) < 0.0; };
-    for (int64_t k = 0; k < piece.GetSize(); ++k) {
-        Face face{piece[k], piece[(k + 1) % piece.GetSize()]};
+    for (int64_t k = 0; k < outline.GetSize(); ++k) {
+        Face face{outline[k], outline[(k + 1) % outline.GetSize()]};
         if (!IsParallel(wall.ptStart, wall.ptEnd, face.S, face.E)) continue;
         if (!(wall.dLength - Distance(face.S, face.E) >= tol)) continue;
         if (against(wall.ptEnd.x - wall.ptStart.x, face.E.x - face.S.x) ||
@@ -139,16 +146,25 @@ public:
 
     void LayPiece(const T_POLYGON2D& piece, bool first, bool last, const Joints& joints, int wallIndex)
     {
-        const std::vector<Face> faces = BarLines(m_wall, piece);
+        // A skew joint can leave the piece a spike, too narrow for the cover. Then its bars keep the cover
+        // from every side, and the offcuts beside the spike don't count as the ends of the wall.
+        T_POLYGON2D core = piece;
+        m_spiked = !OffsetPolygon(core, m_wall.dCover);
+        if (m_spiked && !CGeomFunc::GetOffsetPoint(core, m_wall.dCover)) return;
+        const std::vector<Face> faces = FacesAlong(m_wall, core);
         if (faces.empty()) return;
         m_face = faces.back();
+        m_room = m_spiked ? core : piece;
+        if (m_spiked) {
+            first = first || IsAtWallEnd(joints, wallIndex, Joint::AtStart, m_face.S);
+            last = last || IsAtWallEnd(joints, wallIndex, Joint::AtEnd, m_face.E);
+        }
         const Joint* startJoint = first ? NearestJoint(joints, wallIndex, Joint::AtStart, m_wall.ptStart)
                                         : NearestJoint(joints, wallIndex, Joint::Inside, m_face.S);
         const Joint* endJoint = last ? NearestJoint(joints, wallIndex, Joint::AtEnd, m_wall.ptEnd)
                                      : NearestJoint(joints, wallIndex, Joint::Inside, m_face.E);
         m_face.S = OnCornerBar(m_face, m_face.S, startJoint);
         m_face.E = OnCornerBar(m_face, m_face.E, endJoint);
-        m_piece = &piece;
         m_twoFaces = faces.size() > 1;
         m_side = IsClockwise(m_wall.ptStart, m_wall.ptEnd, m_face.S) ? 1.0 : -1.0;
 
@@ -208,17 +224,20 @@ private:
         } else if (m_layout == WallBarLayout::FromEnds) {
             FromEnds(L, s, along);
         } else {
-            // The pair in the middle is laid in any case.
-            for (const bool other : {false, true}) Add(Position(m_face.S, L / 2.0, Main, other), Main);
+            // The pair in the middle of a piece without a spike is laid in any case.
+            for (const bool other : {false, true}) {
+                const T_POINT2D p = Position(m_face.S, L / 2.0, Main, other);
+                if (!m_spiked || IsInside(p, m_room, true)) Add(p, Main);
+            }
             FromMiddle(L, s, along);
         }
         for (const double a : along) LayPair(m_face.S, a, Main, true);
     }
 
-    // End bars keep the outer edge of the distributed ones.
+    // End bars keep the outer edge of the distributed ones, but beside a spike never less than the cover.
     T_POINT2D Position(const T_POINT2D& base, double along, Kind kind, bool otherFace) const
     {
-        const double inset = kind == End ? m_endInset : 0.0;
+        const double inset = kind == Main ? 0.0 : m_spiked ? std::max(m_endInset, 0.0) : m_endInset;
         const double across = otherFace ? m_wall.dThick - 2.0 * m_wall.dCover - inset : inset;
         return InFrame(base, m_wall.dAngle, along, m_side * across);
     }
@@ -231,7 +250,7 @@ private:
 
     void AddRebarInPolygon(const T_POINT2D& p, Kind kind)
     {
-        if (IsInside(p, *m_piece, true) && !HasRebarAt(p)) Add(p, kind);
+        if (IsInside(p, m_room, true) && !HasRebarAt(p)) Add(p, kind);
     }
 
     void Add(const T_POINT2D& p, Kind kind)
@@ -254,7 +273,8 @@ private:
     std::multimap<double, T_POINT2D> m_byDistance;  // from the start of the wall
 
     // The piece at hand.
-    const T_POLYGON2D* m_piece = nullptr;
+    T_POLYGON2D m_room;  // where bars may stand
+    bool m_spiked = false;
     Face m_face;
     bool m_twoFaces = false;
     double m_side = 1.0;  // +1: the other face lies to the left of m_face
