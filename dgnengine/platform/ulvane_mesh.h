@@ -151,8 +151,9 @@ public:
     virtual bool MakeCrackMesh(const stAutoMeshInput& regions, stCrackMeshOut* mesh);
     // MakeCrackMesh into the containers of the input, then CalcCrackSectOnMesh.
     virtual bool CalcCrackSect(const stAutoMeshInput& regions, stCrackSectInp* input, stCrackSectOut* output);
-    // False, with a zero output and the mesh untouched, without a moment, a mesh or materials, and for values
-    // that are no numbers. A section that is cracked or compressed throughout gives true: see dDepthRatio.
+    // False, with a zero output and the mesh untouched, without a moment, a mesh or materials, for values
+    // that are no numbers, and when the axis finds no direction. A section that is cracked or compressed
+    // throughout gives true with the stress 0: read dDepthRatio first.
     virtual bool CalcCrackSectOnMesh(stCrackSectInp* input, stCrackSectOut* output);
     // (height of A above B in the section turned by dAngle) / (dDiv1 dDiv2) * dMult * dFactor.
     virtual double CalcRotatedOffsetRatio(stCrackOffsetInp* input);

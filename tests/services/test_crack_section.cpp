@@ -44,7 +44,7 @@ TEST(CrackSection, ReinforcedRectangleTowardsEachSide)
         const double c = 171.66;
         EXPECT_NEAR(s.out.dDepthRatio * s.out.dDepth, c, 0.05);
         EXPECT_NEAR(s.out.dTopStress, 8.04, 0.01);
-        EXPECT_NEAR(s.out.dAngle, degrees * std::numbers::pi / 180, 1e-9);
+        EXPECT_NEAR(s.out.dAngle * 180 / std::numbers::pi, degrees, 0.01);
         EXPECT_NEAR(s.out.dArea, 300 * c + 12000, 15);
         EXPECT_NEAR(s.out.dCx * x + s.out.dCy * y, 300 - c, 0.05);
         EXPECT_NEAR((s.out.ptNA2.x - 1000) * x + (s.out.ptNA2.y - 500) * y, 300 - c, 0.05);
@@ -56,33 +56,40 @@ TEST(CrackSection, ReinforcedRectangleTowardsEachSide)
 // The forces of a chosen plane of stress, summed over squares of 2 mm, must give that plane back.
 TEST(CrackSection, AngleSectionUnderAllThreeForces)
 {
-    const dgn::def::TPOLYGON2D outline = {{0, 0}, {600, 0}, {600, 200}, {200, 200}, {200, 900}, {0, 900}};
-    const double cx = (120e3 * 300 + 140e3 * 100) / 260e3, cy = (120e3 * 100 + 140e3 * 550) / 260e3;
+    struct Plane
+    {
+        double height, degrees, level;  // of the section; direction and distance from the centroid
+    };
+    std::vector<Plane> planes = {{4000, 85.6, 70}, {4000, 3, 1200}, {4000, 100, 50}};
     for (const double degrees : {-25.0, -10.0, 8.0, 40.0, 100.0, 170.0, 200.0, 265.0})
-        for (const double level : {40.0, 140.0}) {
-            SCOPED_TRACE(testing::Message() << degrees << " " << level);
-            Section s;
-            for (const auto& [x, y] : {std::pair(50.0, 50.0), {550, 50}, {550, 150}, {50, 850}, {150, 850}})
-                s.bars.push_back({x, y, 0, 600, 200000});
-            const double angle = degrees * std::numbers::pi / 180;
-            const auto stress = [&](double x, double y) {
-                return 0.05 * ((x - cx) * std::sin(angle) + (y - cy) * std::cos(angle) - level);
-            };
-            double N = 0, M1 = 0, M2 = 0, largest = 0;
-            const auto add = [&](double force, double x, double y) {
-                N += force, M1 += force * (y - cy), M2 += force * (x - cx);
-            };
-            for (double x = 1; x < 600; x += 2)
-                for (double y = 1; y < (x < 200 ? 900 : 200); y += 2)
-                    add(4 * std::max(stress(x, y), 0.0), x, y);
-            for (const stCrackRebar& b : s.bars)
-                add((stress(b.dX, b.dY) > 0 ? 7 : 8) * b.dArea * stress(b.dX, b.dY), b.dX, b.dY);
-            for (const auto& p : outline) largest = std::max(largest, stress(p.x, p.y));
+        for (const double level : {40.0, 140.0}) planes.push_back({900, degrees, level});
 
-            ASSERT_TRUE(s.Solve(Regions(15, {{1, {outline, {}}}}), N, M1, M2));
-            EXPECT_NEAR(std::remainder(s.out.dAngle - angle, 2 * std::numbers::pi), 0, 0.01);
-            EXPECT_NEAR(s.out.dTopStress, largest, 0.01 * largest);
-        }
+    for (const auto [h, degrees, level] : planes) {
+        SCOPED_TRACE(testing::Message() << h << " " << degrees << " " << level);
+        const dgn::def::TPOLYGON2D outline = {{0, 0}, {600, 0}, {600, 200}, {200, 200}, {200, h}, {0, h}};
+        const double flange = 600 * 200, web = 200 * (h - 200), A = flange + web;
+        const double cx = (flange * 300 + web * 100) / A, cy = (flange * 100 + web * (h + 200) / 2) / A;
+        Section s;
+        for (const auto& [x, y] : {std::pair(50.0, 50.0), {550, 50}, {550, 150}, {50, h - 50}, {150, h - 50}})
+            s.bars.push_back({x, y, 0, 600, 200000});
+        const double angle = degrees * std::numbers::pi / 180;
+        const auto stress = [&](double x, double y) {
+            return 0.05 * ((x - cx) * std::sin(angle) + (y - cy) * std::cos(angle) - level);
+        };
+        double N = 0, M1 = 0, M2 = 0, largest = 0;
+        const auto add = [&](double force, double x, double y) {
+            N += force, M1 += force * (y - cy), M2 += force * (x - cx);
+        };
+        for (double x = 1; x < 600; x += 2)
+            for (double y = 1; y < (x < 200 ? h : 200); y += 2) add(4 * std::max(stress(x, y), 0.0), x, y);
+        for (const stCrackRebar& b : s.bars)
+            add((stress(b.dX, b.dY) > 0 ? 7 : 8) * b.dArea * stress(b.dX, b.dY), b.dX, b.dY);
+        for (const auto& p : outline) largest = std::max(largest, stress(p.x, p.y));
+
+        ASSERT_TRUE(s.Solve(Regions(15, {{1, {outline, {}}}}), N, M1, M2));
+        EXPECT_NEAR(std::remainder(s.out.dAngle - angle, 2 * std::numbers::pi), 0, 0.002);
+        EXPECT_NEAR(s.out.dTopStress, largest, 0.01 * largest);
+    }
 }
 
 TEST(CrackSection, MeshComesBackDividedAlongTheAxis)
@@ -91,18 +98,19 @@ TEST(CrackSection, MeshComesBackDividedAlongTheAxis)
     const stAutoMeshInput regions =
         Regions(40, {{1, {Rectangle(0, 0, 300, 600), {}}}, {2, {Rectangle(0, -20, 300, 0), {}}}});
     ASSERT_TRUE(s.Solve(regions, 0, 100e6, 0));
-    const double c = s.out.dDepthRatio * 620, axis = 600 - c;
+    const dgn::def::TPOINT2D &p = s.out.ptNA1, &q = s.out.ptNA2;
+    const double c = 600 - (p.y + q.y) / 2;
     EXPECT_NEAR(150 * c * c, 12000 * (610 - c), 2000) << "the plate works in tension";
     EXPECT_NEAR(RegionArea(s.mesh, 1), 180e3, 1e-6);
 
+    const auto height = [&](const auto& n) { return n.y - p.y - (q.y - p.y) / (q.x - p.x) * (n.x - p.x); };
     for (const auto& entry : s.mesh.mapElem) {
-        const auto y = [&](size_t i) { return s.mesh.mapNode.at(entry.second.aNode[i]).y; };
-        EXPECT_FALSE(std::min({y(0), y(1), y(2)}) < axis - 1e-6 &&
-                     std::max({y(0), y(1), y(2)}) > axis + 1e-6);
+        const auto y = [&](size_t i) { return height(s.mesh.mapNode.at(entry.second.aNode[i])); };
+        EXPECT_FALSE(std::min({y(0), y(1), y(2)}) < -1e-6 && std::max({y(0), y(1), y(2)}) > 1e-6);
     }
     std::set<long> places;
     for (const auto& [number, node] : s.mesh.mapNode)
-        if (std::fabs(node.y - axis) < 1e-6) {
+        if (std::fabs(height(node)) < 1e-6) {
             EXPECT_TRUE(places.insert(std::lround(node.x * 1e6)).second) << "two nodes at " << node.x;
         }
     EXPECT_GT(places.size(), 8u);
@@ -138,6 +146,8 @@ TEST(CrackSection, WithoutAnAxisOrUsableInput)
     EXPECT_EQ(s.mesh.mapElem.size(), elements);
     s.bars = {{150, NAN, 0, 100, 200000}};
     EXPECT_FALSE(s.Solve(regions, 0, 1e6, 0));
+    s.bars = {{50, 1000, 0, 500, 200000}};  // alone against a tension and a moment
+    EXPECT_FALSE(s.Solve(Regions(50, {{1, {Rectangle(0, 0, 200, 2000), {}}}}), -300e3, 100e6, 0));
     s.input.pMatls = nullptr;
     EXPECT_FALSE(s.Solve(regions, 0, 1e6, 0));
     EXPECT_FALSE(IDgnCrackSectAnal::Instance()->CalcCrackSectOnMesh(nullptr, &s.out));

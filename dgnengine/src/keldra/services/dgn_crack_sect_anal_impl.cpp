@@ -12,8 +12,8 @@ static CDgnCrackSectAnalImpl s_service;
 namespace {
 
 constexpr double kPi = std::numbers::pi;
-constexpr int kDirectionPasses = 10;
-constexpr double kDirectionTolerance = 0.1 * kPi / 180;
+constexpr double kDegree = kPi / 180;
+constexpr int kDirectionPasses = 100;
 
 // The angle at which the moment's own axis is the neutral axis.
 double MomentAngle(double M1, double M2)
@@ -37,8 +37,8 @@ double AxisAngle(double m1, double m2, const stCrackSectOut& s)
     return std::atan2(v * Ix, u * Iy);
 }
 
-// Bisects the depth until the stresses have the eccentricity of the forces. Writes depth, ratio and stress;
-// returns the height of the last axis that was evaluated.
+// Bisects the depth until the stresses have the eccentricity of the forces across the axis; M is their moment
+// about it. Writes depth, ratio and stress; returns the height of the last axis that was evaluated.
 double SearchDepth(const CrackMesh& mesh, double N, double M, stCrackSectOut& out)
 {
     const double top = mesh.GetExtent().maxY, h = top - mesh.GetExtent().minY;
@@ -50,12 +50,11 @@ double SearchDepth(const CrackMesh& mesh, double N, double M, stCrackSectOut& ou
     for (;;) {
         const double level = top - ratio * h;
         const CrackMesh::Resultant unit = mesh.GetResultant(level);
-        const double Mn = std::hypot(unit.momentY, unit.momentX);
         if (IsLessTol(change, 0.0001, DGN_TOLERANCE)) {
-            out.dTopStress = ratio * h * Divide(M, Mn);
+            out.dTopStress = ratio * h * Divide(M, unit.momentY);
             return level;
         }
-        (N / M - Divide(unit.force, Mn) <= 0.0 ? hi : lo) = ratio;
+        (N * unit.momentY - M * unit.force <= 0.0 ? hi : lo) = ratio;
         const double previous = ratio;
         ratio = (lo + hi) / 2;
         change = std::fabs(previous - ratio) / previous;
@@ -89,25 +88,30 @@ bool CDgnCrackSectAnalImpl::CalcCrackSectOnMesh(stCrackSectInp* input, stCrackSe
     if (!output) return false;
     ResetCrackSectAnalResult(output);
     if (!input || !input->pNodes || !input->pElems || !input->pMatls) return false;
-    const double N = input->dN, M = std::hypot(input->dM1, input->dM2);
-    const double firstAngle = input->bUseAngle ? input->dAngle : MomentAngle(input->dM1, input->dM2);
-    if (!std::isfinite(N + M + firstAngle) || M < DGN_TOLERANCE) return false;
+    const double N = input->dN, M1 = input->dM1, M2 = input->dM2;
+    const auto momentAbout = [M1, M2](double angle) { return M1 * std::cos(angle) + M2 * std::sin(angle); };
+    stCrackSectOut out;
+    out.dAngle = input->bUseAngle ? input->dAngle : MomentAngle(M1, M2);
+    if (!std::isfinite(N + M1 + M2 + out.dAngle) || std::hypot(M1, M2) < DGN_TOLERANCE) return false;
     CrackMesh mesh(*input);
     if (!mesh.IsUsable()) return false;
 
-    stCrackSectOut out;
-    out.dAngle = firstAngle;
     double level;
     for (int pass = 1;; ++pass) {
         mesh.TurnTo(out.dAngle);
-        level = SearchDepth(mesh, N, M, out);
+        level = SearchDepth(mesh, N, momentAbout(out.dAngle), out);
         mesh.GetProperties(level, out);
-        if (pass == kDirectionPasses) break;
 
-        double next = AxisAngle(input->dM1 - N * out.dCy, input->dM2 - N * out.dCx, out);
-        if (std::cos(next - firstAngle) < 0.0) next += kPi;  // the compressed side stays that of the moment
-        if (std::fabs(std::remainder(next - out.dAngle, kPi)) < kDirectionTolerance) break;
-        out.dAngle = next;
+        double next = AxisAngle(M1 - N * out.dCy, M2 - N * out.dCx, out);
+        if (momentAbout(next) < 0.0) next += kPi;  // the moment compresses its own side
+        const double turn = std::remainder(next - out.dAngle, 2 * kPi);
+        if (std::fabs(turn) < 0.001 * kDegree) break;
+        if (pass == kDirectionPasses) {
+            // Without an axis in the section its direction means nothing.
+            if (out.dTopStress != 0.0 && std::fabs(turn) > 0.1 * kDegree) return false;
+            break;
+        }
+        out.dAngle += turn / (1 + pass / 5);  // ever less, or it may swing between two directions for good
     }
     if (!std::isfinite(out.dTopStress + out.dIx + out.dIy + out.dAngle)) return false;
 
