@@ -246,9 +246,12 @@ TEST(PscFlexureComposite, WithoutBalanceOrMethod)
         EXPECT_LE(std::fabs(1 - r.Trace[19].Ratio), std::fabs(1 - row.Ratio));
 
     beam.Code.FlexMethod = S_PSCD_D::CodeFormula;
-    PSC_FRCR_D untouched;
-    untouched.FlexResult = 7;
-    EXPECT_EQ(Check(beam, 100e6, TestChecker(), untouched).FlexResult, 7);
+    PSC_FRCR_D given;
+    given.FlexResult = 7;
+    const PSC_FRCR_D none = Check(beam, 100e6, TestChecker(), given);
+    EXPECT_EQ(none.FlexResult, 7);
+    EXPECT_EQ(none.Ratio, 99.99);
+    EXPECT_EQ(Check(beam, 0, TestChecker(), none).Ratio, 0);
 }
 
 TEST_P(PscFlexure, SteelThatTheConcreteCannotHoldFails)

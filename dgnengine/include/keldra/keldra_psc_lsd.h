@@ -20,7 +20,8 @@ struct stCrackSectOut;
 //   4. The check passes when FlexResult is not NotConverged and Ratio is at most 1. The sign of Mu is not
 //      read: nCompFace must agree with it. Without convergence the record holds the last step; where the
 //      concrete cannot balance the steel at any depth, its PhiMn is no strength and any moment fails.
-// The code formula knows only sections without tendons, and no composite ones: for those it computes nothing.
+// The code formula, the default of Code.FlexMethod, knows only plain sections without tendons; on others any
+// moment has the Ratio 99.99. Set S_PSCD_D::StrainCompatibility for those.
 //
 // Rules of its own: for the ids 3011 and 3035 (British) and 3027 (Indian railways) the tendon strain at
 // failure, for 3011, 3028, 3030 and 3035 the partial factor of the parabola, all by Code.CodeId; for a

@@ -112,6 +112,8 @@ bool CKeldra_PSC_LSD::Calc_FlexureStrength_Composite(int block, int selector, bo
             block, selector, axis, topComp, withComp, extra, factors, bw, hf, edges, s.dSlabB, s.dSlabT,
             s.dHaunch, posi, s.Sect, posi.Sect2, outlines, holes, moved.bars, moved.tendons, res);
         if (res.bRefused) return false;
+    } else {
+        res.Ratio = psc::FlexureRatio(res.Mu, 0.0);
     }
     Set_FlexureStrengthResult(res);
     return true;
