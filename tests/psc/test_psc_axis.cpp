@@ -43,12 +43,22 @@ TEST_P(PscAxis, PureBending)
 
 TEST_P(PscAxis, ForcesOfAChosenAxisGiveThatAxisBack)
 {
-    for (const double c : {216.0, 400.0, 580.0}) {
-        const double C = 150 * c * c, T = (c < 540 ? 8 : 7) * 1500 * (540 - c);
-        const double N = C - T, M = C * (300 - c / 3) + T * 240;
-        EXPECT_NEAR(ByStrips(beam, N, M), c, 0.15);
-        EXPECT_NEAR(OnMesh(beam, N, M), c, 0.4);
-    }
+    Beam withWebBars = beam;
+    withWebBars.NewKeys();
+    for (const double depth : {60, 180, 300, 420}) withWebBars.AddBar(1000, depth);
+    for (const Beam* b : {&beam, &withWebBars})
+        for (const double c : {216.0, 400.0, 580.0}) {
+            const double C = 150 * c * c;
+            double N = C, M = C * (300 - c / 3);
+            for (const DGN_RBAR_CRC& bar : b->arRbar) {
+                const double depth = 300 + (b->top ? -bar.dY : bar.dY);
+                const double T = (depth > c ? 8 : 7) * bar.dArea * (depth - c);
+                N -= T;
+                M += T * (depth - 300);
+            }
+            EXPECT_NEAR(ByStrips(*b, N, M), c, 0.15);
+            EXPECT_NEAR(OnMesh(*b, N, M), c, 0.4);
+        }
     EXPECT_GT(ByStrips(beam, 1e6, 1e6), 599);
 }
 

@@ -114,6 +114,7 @@ bool CKeldra_PSC_LSD::Get_NeutralAxis4AllowableDesign(bool top, const double (*)
     const PscOutlines girder = psc::PartOutline(outlines, PscPart::Girder);
     const PscOutlines slab = psc::PartOutline(outlines, PscPart::Slab);
     const double D = sect.dHeight, B = sect.dWidth;
+    const double yc = psc::CentroidDepth(sect, true, top);
     const double yR = psc::CentroidDepth(sectRef, true, top), yRFromTop = top ? yR : D - yR;
     const double target = std::fabs(Divide(N, Mo));
 
@@ -135,16 +136,20 @@ bool CKeldra_PSC_LSD::Get_NeutralAxis4AllowableDesign(bool top, const double (*)
             return force;
         };
 
-        DGN_TNDN_RBAR zones;
-        m_tool.Get_TndnReBarInfor(true, top ? c : D - c, sect, bars, tendons, zones, m.fy, m_tool.ByStrength);
-        const psc::SteelSides steel(zones, top, D);
-        double T = pull(m.Es, steel.tensionBars.area, steel.tensionBars.depth);
-        const double Cs = -pull(m.Es, steel.compressionBars.area, steel.compressionBars.depth);
-        const double displaced = -pull(-m.Ec, steel.compressionBars.area, steel.compressionBars.depth);
+        double T = 0.0, Cs = 0.0, displaced = 0.0;
+        for (const DGN_RBAR_CRC& bar : bars) {
+            const double depth = yc + (top ? -bar.dY : bar.dY), force = pull(m.Es, bar.dArea, depth);
+            if (depth > c) {
+                T += force;
+            } else {
+                Cs -= force;
+                displaced -= pull(-m.Ec, bar.dArea, depth);
+            }
+        }
         for (const DGN_TNDN_CRC& tendon : tendons) {
             const double beyondCentroid = top ? -tendon.dY : tendon.dY;
             if (tendon.nBondType != PscBond::Unbonded && beyondCentroid > 0.0)
-                T += pull(tendon.dEp, tendon.dArea, psc::CentroidDepth(sect, true, top) + beyondCentroid);
+                T += pull(tendon.dEp, tendon.dArea, yc + beyondCentroid);
         }
         const double compression = Fc + Cs + displaced - T;
 
