@@ -200,6 +200,35 @@ TEST_P(PscCracked, TransformedSectionPlacesAllSteelAtItsHeight)
                 8e8 + kNp * 800 * 520 * 520 + (kNp - 1) * 200 * 3600 - A * depth * depth, 1);
 }
 
+// The same beam in kN and m, with keys of its own.
+Beam InKilonewtonsAndMetres(Beam b)
+{
+    b.NewKeys();
+    const auto shrink = [](std::initializer_list<double*> lengths) {
+        for (double* length : lengths) *length /= 1e3;
+    };
+    for (DGN_SPSC_SECT* s : {&b.Sect.Sect, &b.Sect2, &b.SectGirder}) {
+        shrink({&s->dWidth, &s->dHeight, &s->dXc, &s->dYc});
+        s->dArea /= 1e6;
+        s->dIx /= 1e12;
+        s->dIy /= 1e12;
+    }
+    shrink({&b.Sect.dSlabB, &b.Sect.dSlabT});
+    for (DGN_SPSC_COOR& outline : b.Sect.Outline)
+        for (size_t i = 0; i < outline.arX.size(); ++i) shrink({&outline.arX[i], &outline.arY[i]});
+    for (PSC_MATL_ELEM& matl : b.aMatl) {
+        matl.dEc *= 1e3;
+        matl.dEs *= 1e3;
+    }
+    for (DGN_TNDN_CRC& t : b.Tndn.arTndn) {
+        shrink({&t.dY});
+        t.dArea /= 1e6;
+        t.dEp *= 1e3;
+        t.dFpe *= 1e3;
+    }
+    return b;
+}
+
 TEST(PscCrackedComposite, SaggingWithSlabByDimensionsAndByOutline)
 {
     // Stresses of the bare girder under prestress and 250 kNm, continued into the slab.
@@ -221,6 +250,13 @@ TEST(PscCrackedComposite, SaggingWithSlabByDimensionsAndByOutline)
         const double line = (P * 670 + F * fictDepth - 650e6) / (P + F);
         EXPECT_NEAR(res.dC, BalancedDepth({{800, 150}, {300, 600}}, {{kNp * 800, 670}}, line), 0.2)
             << byOutline;
+
+        const Beam inMetres = InKilonewtonsAndMetres(beam);
+        Result same = Load(inMetres, 250);
+        same.dStageMoment = 400;
+        ASSERT_TRUE(CKeldra_PSCBase(0, nullptr).Calc_CrackSectProperties(Request(inMetres), same));
+        EXPECT_TRUE(same.bConverged);
+        EXPECT_NEAR(1000 * same.dC, res.dC, 0.01);
     }
 }
 

@@ -14,7 +14,8 @@
 //   2. Put the moment and the fibre stresses of the uncracked section into a PSC_BDCW_CR_PROP_R.
 //   3. Calc_CrackSectProperties. Read bCracked, then bConverged, before any other result.
 // Both searches count the bars on either side of the axis and the bonded tendons; unbonded tendons only
-// press. The searches stop at fixed bounds: 0.1 % in the plain one, 0.001 stress units in the composite one.
+// press. The plain one stops within 0.1 % of balance, the composite one at 0.001 stress units or after 20
+// halvings of the depth.
 class KELDRA_API CKeldra_PSCBase : public CKeldraRC
 {
 public:

@@ -465,8 +465,10 @@ bool CKeldra_PSCBase::Calc_NeutralAxis4CrackedCptSect(const PSC_BDCW_IN_D& in, P
         if (std::fabs(atAxis) < kZeroStress || trial > kMostTrials) break;
         (atAxis > 0.0 ? hi : lo) = res.dC;
     }
-    // A section without stiffness has no stress anywhere.
-    res.bConverged = trial <= kMostTrials && res.Transformed.dInertia > 0.0;
+    // In small units the stress keeps above its limit on an axis that lies between two trials. A section
+    // without stiffness has no stress anywhere.
+    const bool isEnclosed = lo > 0.0 && hi < acting.H;
+    res.bConverged = (trial <= kMostTrials || isEnclosed) && res.Transformed.dInertia > 0.0;
     StoreSteelForces(*this, acting, std::fabs(stressAt(acting.Height(0.0))), res);
     return true;
 }
