@@ -512,8 +512,9 @@ public:
     // Coefficient of horizontal subgrade reaction. The rail standard needs blow counts.
     static int Calc_Kh(int standard, const DGN_CALC_FDN_BEARING_GROUND& ground,
                        const DGN_CALC_FDN_BEARING_PILE& pile, DGN_CALC_FDN_KH_RES& res);
-    // Ultimate lateral load by Broms. Look at res.bCalc: 1 is also returned where strength, stiffness or a
-    // dimension is missing; 0 only when the first layer is neither clay nor sand.
+    // Ultimate lateral load by Broms. Give the pile's dMy: without it no yield is checked. A free length is a
+    // lever arm for free heads in clay alone. Look at res.bCalc: 1 is also returned where strength, stiffness
+    // or a dimension is missing; 0 only when the first layer is neither clay nor sand.
     static int Calc_HoriCapacity(const DGN_CALC_FDN_BEARING_GROUND& ground,
                                  const DGN_CALC_FDN_BEARING_PILE& pile, const DGN_CALC_FDN_KH_RES& kh,
                                  DGN_CALC_FDN_HORICAPA_RES& res);

@@ -123,26 +123,35 @@ TEST(PileSubgrade, IterationMeetsTheClosedFormInUniformGround)
     EXPECT_FALSE(Fdn::Calc_Kh(FdnStandard::Rail, ground, pile, res));
 }
 
-// D 1, EI 1.25e6, My 1000; cu 50, or phi 30 and gamma 20, so that Kp gamma is 60.
+// D 1, EI 1.25e6; cu 50, or phi 30 and gamma 20, so that Kp gamma is 60. The ground gives way before a
+// pile of kStrong yields.
 TEST(PileLateralCapacity, Broms)
 {
     using Result = DGN_CALC_FDN_HORICAPA_RES;
+    constexpr double kStrong = 1e6;
     const struct
     {
         const char* name;
         int soil;
-        double L, head;
+        double L, head, My;
         int length;
         double free, fixed;
     } cases[] = {
-        {"short in clay", FdnSoil::Clay, 5, 0, Result::Short, 397.09, 1575},
-        {"head below the ground", FdnSoil::Clay, 5, 1.5, Result::Short, 397.09, 1575},
-        {"head in the air", FdnSoil::Clay, 5, -1.5, Result::Short, 280.90, 1575},
-        {"within the clay that gives way", FdnSoil::Clay, 1, 0, Result::Short, 0, 0},
-        {"long in clay", FdnSoil::Clay, 20, 0, Result::Long, 489.31, 826.87},
-        {"short in sand", FdnSoil::Sand, 5, 0, Result::Short, 750, 2250},
-        {"intermediate in sand", FdnSoil::Sand, 10, 0, Result::Intermediate, 580.38, 3100},
-        {"long in sand", FdnSoil::Sand, 20, 0, Result::Long, 580.38, 931.74},
+        {"short in clay", FdnSoil::Clay, 5, 0, kStrong, Result::Short, 397.09, 1575},
+        {"the same, yields when fixed", FdnSoil::Clay, 5, 0, 1000, Result::Short, 397.09, 826.87},
+        {"the same without a yield moment", FdnSoil::Clay, 5, 0, 0, Result::Short, 397.09, 1575},
+        {"head below the ground", FdnSoil::Clay, 5, 1.5, kStrong, Result::Short, 397.09, 1575},
+        {"head in the air", FdnSoil::Clay, 5, -1.5, kStrong, Result::Short, 110.80, 900},
+        {"within the clay that gives way", FdnSoil::Clay, 3, -1.5, 1000, Result::Short, 0, 0},
+        {"long in clay", FdnSoil::Clay, 20, 0, 1000, Result::Long, 489.31, 826.87},
+        {"long but stronger than the clay", FdnSoil::Clay, 20, 0, kStrong, Result::Long, 3088.67, 8325},
+        {"short in sand", FdnSoil::Sand, 5, 0, kStrong, Result::Short, 750, 2250},
+        {"the same, yields", FdnSoil::Sand, 5, 0, 1000, Result::Short, 580.38, 931.74},
+        {"1.5 m of it in the air", FdnSoil::Sand, 5, -1.5, kStrong, Result::Short, 367.5, 1102.5},
+        {"all of it", FdnSoil::Sand, 5, -6, 1000, Result::Short, 0, 0},
+        {"intermediate in sand", FdnSoil::Sand, 10, 0, 30000, Result::Intermediate, 3000, 6000},
+        {"the same, yields twice", FdnSoil::Sand, 10, 0, 1000, Result::Intermediate, 580.38, 931.74},
+        {"long in sand", FdnSoil::Sand, 20, 0, 1000, Result::Long, 580.38, 931.74},
     };
     KhResult kh;
     kh.dKhValue[kh.Normal] = 10000;
@@ -154,6 +163,7 @@ TEST(PileLateralCapacity, Broms)
         ground.arrGmat = {MakeLayer(c.soil, 30, 50, 30)};
         pile.dLength = c.L;
         pile.dPos[PilePos::HeadDepth] = c.head;
+        pile.dMy = c.My;
         ASSERT_TRUE(Fdn::Calc_HoriCapacity(ground, pile, kh, res) && res.bCalc);
         EXPECT_EQ(res.nPileLen, c.length);
         EXPECT_NEAR(res.dHuFree, c.free, 0.02);

@@ -115,53 +115,67 @@ namespace {
 
 using Capacity = DGN_CALC_FDN_HORICAPA_RES;
 
+// Ultimate loads of a pile with a free head and with a fixed one.
+struct HeadLoads
+{
+    double free, fixed;
+};
+
+// Takes the least of the formulas for short, intermediate and long piles: either the ground or the pile gives
+// way first. Without a yield moment the formula of the pile's own class stands.
+void SetLeast(const HeadLoads (&ofClass)[3], Capacity& res)
+{
+    res.dHuFree = ofClass[res.nPileLen].free;
+    res.dHuFixed = ofClass[res.nPileLen].fixed;
+    if (res.dMy == 0.0) return;
+    for (const HeadLoads& loads : ofClass) {
+        res.dHuFree = Min(res.dHuFree, loads.free);
+        res.dHuFixed = Min(res.dHuFixed, loads.fixed);
+    }
+}
+
 // The larger root of x² + p x = q.
 double LargerRoot(double p, double q)
 {
     return (std::sqrt(p * p + 4 * q) - p) / 2;
 }
 
-// e is the height of the load above the ground.
+// L is the length in the ground, e the height of the load above it.
 void BromsInClay(double cu, double kh, double L, double e, Capacity& res)
 {
     const double D = res.dDia;
     res.dCu = cu;
     res.dBeta = Beta(kh, D, res.dElastic * res.dInertia);
-    res.dBetaL = res.dBeta * L;
+    res.dBetaL = res.dBeta * res.dLength;
+    res.nPileLen = res.dBetaL <= 2.25 ? Capacity::Short : Capacity::Long;
     const double r = e / D, l = L / D, m = res.dMy / (cu * D * D * D), unit = cu * D * D;
-    if (res.dBetaL > 2.25) {
-        res.nPileLen = Capacity::Long;
-        res.dHuFree = unit * LargerRoot(18 * r + 27, 18 * m);
-        res.dHuFixed = unit * LargerRoot(27, 36 * m);
-        return;
-    }
-    res.nPileLen = Capacity::Short;
     if (l <= 1.5) return;  // the clay resists from 1.5 D down
-    res.dHuFree = 9 * unit * (std::sqrt(4 * r * r + 2 * l * l + 4 * r * l + 6 * r + 4.5) - (2 * r + l + 1.5));
-    res.dHuFixed = 9 * unit * (l - 1.5);
+    const HeadLoads rigid = {
+        9 * unit * (std::sqrt(4 * r * r + 2 * l * l + 4 * r * l + 6 * r + 4.5) - (2 * r + l + 1.5)),
+        9 * unit * (l - 1.5)};
+    const HeadLoads yielding = {unit * LargerRoot(18 * r + 27, 18 * m), unit * LargerRoot(27, 36 * m)};
+    SetLeast({rigid, yielding, yielding}, res);
 }
 
-// With the load at the ground, whatever the pile's free length.
+// L is the length in the ground. The load acts at the ground, whatever the pile's free length.
 void BromsInSand(double phi, double gamma, double L, Capacity& res)
 {
     const double D = res.dDia;
     res.dPhi = phi;
     res.dGamma = gamma;
     res.dEta = std::pow(res.dNh / (res.dElastic * res.dInertia), 0.2);
-    res.dBetaL = res.dEta * L;
+    res.dBetaL = res.dEta * res.dLength;
+    res.nPileLen = res.dBetaL <= 2   ? Capacity::Short
+                   : res.dBetaL <= 4 ? Capacity::Intermediate
+                                     : Capacity::Long;
+    if (L == 0.0) return;
     const double sine = std::sin(phi * kRadians);
     const double g = sine == 1.0 ? 0.0 : (1 + sine) / (1 - sine) * gamma;  // Kp gamma
     const double unit = g * D * D * D, m = g == 0.0 ? 0.0 : res.dMy / (unit * D);
-    const double rigid = 0.5 * g * D * L * L;
-    if (res.dBetaL <= 2) {
-        res.nPileLen = Capacity::Short;
-        res.dHuFree = rigid;
-        res.dHuFixed = 3 * rigid;
-        return;
-    }
-    res.nPileLen = res.dBetaL <= 4 ? Capacity::Intermediate : Capacity::Long;
-    res.dHuFree = std::pow(m / 0.554, 2.0 / 3) * unit;
-    res.dHuFixed = res.nPileLen == Capacity::Long ? 2.38 * std::pow(m, 2.0 / 3) * unit : res.dMy / L + rigid;
+    const double rigid = 0.5 * g * D * L * L, yielding = std::pow(m / 0.554, 2.0 / 3) * unit;
+    SetLeast(
+        {{rigid, 3 * rigid}, {yielding, res.dMy / L + rigid}, {yielding, 2.38 * std::pow(m, 2.0 / 3) * unit}},
+        res);
 }
 
 }  // namespace
@@ -187,9 +201,9 @@ int Fdn::Calc_HoriCapacity(const Ground& ground, const Pile& pile, const KhResul
 
     res.dLength = L;
     if (IsClay(layer))
-        BromsInClay(layer.dC, k, L, e, res);
+        BromsInClay(layer.dC, k, Get_PileLength_In(pile), e, res);
     else
-        BromsInSand(layer.dPhi, layer.dGammaT, L, res);
+        BromsInSand(layer.dPhi, layer.dGammaT, Get_PileLength_In(pile), res);
     res.bCalc = NoneNegative(res.dBetaL, res.dHuFree, res.dHuFixed);
     if (!res.bCalc) res.dHuFree = res.dHuFixed = 0.0;
     return 1;
