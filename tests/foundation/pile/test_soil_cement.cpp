@@ -1,3 +1,5 @@
+#include <utility>
+
 #include "foundation/pile/site.h"
 
 using namespace site;
@@ -142,12 +144,36 @@ TEST_F(SoilCementPile, LoadWithoutCapacityFails)
     EXPECT_FALSE(pipe.bBuckCalc);
 }
 
+// The check has nothing to compare with and says so; its ratio stays 0.
+TEST_F(SoilCementPile, ACheckWithoutItsAllowableValueIsNotMade)
+{
+    const struct
+    {
+        const char* name;
+        double& allowable;
+        const bool& calculated;
+        const double& ratio;
+    } cases[] = {{"adhesion", model.PileSap.dSafeAdhesion, pipe.bAdhesionCalc, pipe.dAdhesionRatio},
+                 {"material", model.PileSap.dSafeMatl, pipe.bMatlCalc, pipe.dMatlRatio},
+                 {"displacement", model.FbckOpt.dHoriAllow, bearing.bHoriCalc, bearing.dRatioSeis}};
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.name);
+        const double given = std::exchange(c.allowable, 0);
+        ASSERT_TRUE(Design());
+        EXPECT_FALSE(c.calculated);
+        EXPECT_EQ(c.ratio, 0);
+        c.allowable = given;
+        ASSERT_TRUE(Design());
+        EXPECT_TRUE(c.calculated && c.ratio > 0);
+    }
+    model.PileSap.dSafeMatl = 0;
+    model.arrPileBody[0].dCorrosion = 0.012;
+    ASSERT_TRUE(Design());
+    EXPECT_TRUE(pipe.bMatlCalc && pipe.dMatlRatio == 99.99) << "corroded through";
+}
+
 TEST_F(SoilCementPile, OddLoadsAndModels)
 {
-    model.PileSap.dSafeMatl = 0;
-    ASSERT_TRUE(Design());
-    EXPECT_EQ(pipe.dMatlRatio, 0);
-
     model.arrAxialLoad = {-5000};
     ASSERT_TRUE(Design());
     EXPECT_EQ(pipe.dPlateThick, 0.2);

@@ -39,14 +39,14 @@ double Allowable(double ultimate, double safety)
     return NoneNegative(ultimate, safety) ? Divide(ultimate, safety) : kMissing;
 }
 
-// A force against its allowable value. A safety factor of 0 turns the check off.
+// A force against its allowable value. Without a safety factor it is not checked, and the ratio is 0.
 int CheckForce(double P, double ultimate, double safety, double& allowable, double& ratio)
 {
     allowable = Allowable(ultimate, safety);
-    const bool known = AllFinite(P, allowable);
-    ratio = known && Fdn::IsZero(safety) ? 0.0 : Ratio(P, allowable);
+    const bool known = AllFinite(P, allowable), given = !Fdn::IsZero(safety);
+    ratio = known && !given ? 0.0 : Ratio(P, allowable);
     if (!known) allowable = 0.0;
-    return known;
+    return known && given;
 }
 
 // The steel that is left of a pipe after corrosion from the outside.
@@ -234,7 +234,7 @@ int Fdn::Calc_SAP_HoriCapa(double Hx, double Hy, const Body& body, const Options
         return known;
     };
     const bool normal = check(KhResult::Normal, res.dHaNormal, res.dRatioNormal);
-    return check(KhResult::Seismic, res.dHaSeis, res.dRatioSeis) && normal;
+    return check(KhResult::Seismic, res.dHaSeis, res.dRatioSeis) && normal && !IsZero(delta);
 }
 
 // --- The pipe ------------------------------------------------------------------------------------
@@ -267,10 +267,11 @@ int Fdn::Calc_SAP_GroutingAdhesive(const double& P, const Sap& sap, const Body& 
 int Fdn::Calc_SAP_MaterialStrength(const double& P, const Sap& sap, const Body& body, BodyResult& res)
 {
     const CorrodedPipe pipe(body);
-    const int known = CheckForce(P, pipe.IsGone() ? 0.0 : pipe.Area() * body.dFy, sap.dSafeMatl,
-                                 res.dMatlAllow, res.dMatlRatio);
-    if (pipe.IsGone()) res.dMatlRatio = kFails;
-    return known;
+    if (!pipe.IsGone())
+        return CheckForce(P, pipe.Area() * body.dFy, sap.dSafeMatl, res.dMatlAllow, res.dMatlRatio);
+    res.dMatlAllow = 0.0;
+    res.dMatlRatio = kFails;
+    return std::isfinite(P);
 }
 
 double Fdn::Calc_SapBearingPlateThick(const double& side)
