@@ -465,7 +465,7 @@ public:
     static PileSideMethod Calc_SideResistance_Road_Driven_ArchiFdn;      // 2 N; dAlphaArchi dFArchi c
     static PileSideMethod Calc_SideResistance_Road_InSitu_ArchiFdn;      // 3.3 N; c
     static PileSideMethod Calc_SideResistance_Road_Drilled_ArchiFdn;     // 2.5 N; 0.8 c
-    // By the PileSptVariant 2.5 N; 0.8 c, or 2 N; 10 c.
+    // By the PileSptVariant 2.5 N; 0.8 c, or 2 N; c.
     static int Calc_SideResistance_Test_SPT_Drilled(int i, const DGN_CALC_FDN_BEARING_GROUND& ground,
                                                     const DGN_CALC_FDN_BEARING_PILE& pile,
                                                     DGN_CALC_FDN_PILE_SIDE_RESISTANCE_LAYER_RES& res,
@@ -474,7 +474,7 @@ public:
     static int Calc_SideResistance_Road_InSitu_ASSHTO(
         int i, const DGN_CALC_FDN_BEARING_GROUND& ground, const DGN_CALC_FDN_BEARING_PILE& pile,
         CArray<DGN_CALC_FDN_PILE_SIDE_RESISTANCE_LAYER_RES>& parts);
-    // The cone's mean sleeve friction, on the whole pile.
+    // The cone's mean sleeve friction, on all of the pile that is in the ground.
     static int Calc_SideResistance_Test_CPT_Driven(const DGN_CALC_FDN_BEARING_GROUND& ground,
                                                    const DGN_CALC_FDN_BEARING_PILE& pile,
                                                    DGN_CALC_FDN_PILE_SIDE_RESISTANCE_LAYER_RES& res);

@@ -37,7 +37,7 @@ TEST(PileSideResistance, EveryMethodInSoil)
         {Static_Clay_Alpha, Steel, Clay, 0.645 * 70, kNone},
         {Static_Clay_Beta, Steel, Clay, 23.094, kNone},
         {Test_SPT_Drilled1, Agitation, Soil, 56, 52.5, 100, 125},
-        {Test_SPT_Drilled2, Agitation, Soil, 700, 42, 20000, 600},
+        {Test_SPT_Drilled2, Agitation, Soil, 70, 42, 2000, 600},
         {Test_SPT_InSitu, InSitu, Soil, 70, 69.3, 1000, 165},
         {Test_PMT, Precast, Pressuremeter, 33, 101},
         {Test_PMT, Steel, Pressuremeter, 33, 70},
@@ -141,6 +141,14 @@ TEST(PileSideResistance, TotalsOfConeAndPressuremeter)
     ASSERT_TRUE(Fdn::Calc_SideResistance(Test_CPT_Driven, ground, MakePile(Steel), res));
     EXPECT_NEAR(res.dTotal, 37.5 * 45, 1e-9);
     EXPECT_EQ(res.nKind, PileSideKind::Soil);
+
+    Ground even = ground;
+    even.arrCPT = {{0, 0, 0, 20}};
+    Pile raised = MakePile(Steel);
+    raised.dPos[PilePos::HeadDepth] = -5;
+    ASSERT_TRUE(Fdn::Calc_SideResistance(Test_CPT_Driven, even, raised, res));
+    EXPECT_NEAR(res.dTotal, 20 * 30, 1e-9) << "10 m of it in the ground";
+    EXPECT_EQ(res.arrLayer[0].dPileLength, 10);
     EXPECT_FALSE(Fdn::Calc_SideResistance(Test_CPT_Driven, ground, MakePile(InSitu), res));
     EXPECT_EQ(res.nFuncID, 0);
 }

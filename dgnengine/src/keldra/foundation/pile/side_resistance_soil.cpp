@@ -133,7 +133,7 @@ int Fdn::Calc_SideResistance_Test_SPT_Drilled(int i, const Ground& ground, const
     if (variant == PileSptVariant::Capped)
         return ByCohesionOrBlows(PileSideID::Test_SPT_Drilled1, ground, *s, {0.8, 125, 2.5, 50}, res);
     if (variant == PileSptVariant::Uncapped)
-        return ByCohesionOrBlows(PileSideID::Test_SPT_Drilled2, ground, *s, {10, kNone, 2, kNone}, res);
+        return ByCohesionOrBlows(PileSideID::Test_SPT_Drilled2, ground, *s, {1, kNone, 2, kNone}, res);
     return 0;
 }
 
@@ -147,12 +147,12 @@ int Fdn::Calc_SideResistance_Test_SPT_InSitu(int i, const Ground& ground, const 
 int Fdn::Calc_SideResistance_Test_CPT_Driven(const Ground& ground, const Pile& pile, SideResult& res)
 {
     res.Initialize();
-    if (!Is_DrivenPile(pile) || !Get_fcavg_CPT(ground, HeadDepth(pile), Get_PileEndDepth(pile), res.dFc))
-        return 0;
+    const double top = Max(HeadDepth(pile), 0.0);
+    if (!Is_DrivenPile(pile) || !Get_fcavg_CPT(ground, top, Get_PileEndDepth(pile), res.dFc)) return 0;
     res.nFuncID = PileSideID::Test_CPT_Driven;
-    res.dPileLength = pile.dLength;
+    res.dPileLength = Get_PileLength_In(pile);
     res.dFs = Min(res.dFc, 100);
-    res.dAs = pile.dPerimeter * pile.dLength;
+    res.dAs = pile.dPerimeter * res.dPileLength;
     return Accept(res);
 }
 
