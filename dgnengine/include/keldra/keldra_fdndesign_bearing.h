@@ -46,9 +46,7 @@
 // Methods with SPT in their name or an N in their formula need arrSPT, those with CPT or PMT these readings.
 // A method whose strength or factor is left at 0 drops out of the governing values. The side resistance
 // leaves out each layer that its method has no formula or no data for. Charts keep their end values: sand
-// below 26 degrees has the end bearing of 26. In rock of up to 1930 kN/m² the road standard's group 5 gives
-// seven times the side resistance of the rail standard: do not use it alone there. docs/limits.md lists where
-// formulas differ from their sources.
+// below 26 degrees has the end bearing of 26. docs/limits.md lists where formulas differ from their sources.
 #pragma once
 
 #include "keldra/fdn_check_tree.h"
@@ -485,7 +483,7 @@ public:
     static PileSideMethod Calc_SideResistance_Rock_InSitu_HorvathKenney;  // 6.6 sqrt(qu), from there on
     static PileSideMethod Calc_SideResistance_Rock_InSitu_ASSHTO;         // from qu and dRQD
     static PileSideMethod Calc_SideResistance_Rock_Road_Structure;        // 6.0 or 7.9 sqrt(qu)
-    static PileSideMethod Calc_SideResistance_Rock_Road_Canadian;  // 1.04 qu up to 1930, then 5.5 sqrt(qu)
+    static PileSideMethod Calc_SideResistance_Rock_Road_Canadian;  // 0.15 qu up to 1930, then 5.5 sqrt(qu)
     static PileSideMethod Calc_SideResistance_Rock_Road_FHWA;      // likewise
 
     // --- Tip and shaft at once, for driven piles in sand: one method for each PileTotalID ---

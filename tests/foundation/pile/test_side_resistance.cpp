@@ -113,9 +113,9 @@ TEST(PileSideResistance, EveryMethodInRock)
         {Rock_InSitu_ASSHTO, InSitu, 1000, 59 / 0.1422319 * 0.144},
         {Rock_Road_Structure, Steel, 90000, 1800},
         {Rock_Road_Structure, Precast, 90000, 1249.1, 0.406},
-        {Rock_Road_Canadian, InSitu, 1930, 2007.2},
+        {Rock_Road_Canadian, InSitu, 1930, 289.5},
         {Rock_Road_Canadian, Steel, 90000, 1650},
-        {Rock_Road_FHWA, InSitu, 1000, 1040},
+        {Rock_Road_FHWA, InSitu, 1000, 150},
         {Rock_Road_FHWA, Steel, 1930, 241.625},
         {Rock_Road_FHWA, InSitu, 90000, 869.626},
     };

@@ -111,7 +111,7 @@ int Fdn::Calc_SideResistance_Rock_Road_Canadian(int i, const Ground& ground, con
     if (!s) return 0;
     if (res.dQu <= kWeakRock) {
         res.nCase = PileSideCase::CanadianWeakRock;
-        return Report(res, PileSideID::Rock_Road_Canadian, *s, 1.04 * res.dQu);
+        return Report(res, PileSideID::Rock_Road_Canadian, *s, 0.15 * res.dQu);
     }
     res.nCase =
         IsConcreteType(pile.nPileType) ? PileSideCase::CanadianConcretePile : PileSideCase::CanadianOtherPile;
@@ -123,7 +123,7 @@ int Fdn::Calc_SideResistance_Rock_Road_FHWA(int i, const Ground& ground, const P
     const auto s = Socket(i, ground, pile, AllPositive(Width(pile)), res);
     if (!s) return 0;
     const bool concrete = IsConcreteType(pile.nPileType);
-    const double weak = 1.04 * Min(res.dQu, kWeakRock), strong = 5.5 * std::sqrt(BondStrength(pile, res.dQu));
+    const double weak = 0.15 * Min(res.dQu, kWeakRock), strong = 5.5 * std::sqrt(BondStrength(pile, res.dQu));
     if (IsEqualTol(res.dQu, kWeakRock, DGN_TOLERANCE)) {
         res.nCase = concrete ? PileSideCase::FhwaLimitConcretePile : PileSideCase::FhwaLimitOtherPile;
         return Report(res, PileSideID::Rock_Road_FHWA, *s, Min(weak, strong));
