@@ -54,7 +54,7 @@ int main()
     CArray<_UMD_RC_WALL_SHEAR_CHK_RESULT> shear;
     if (!wall.Check_Shear(forces, shearId, Vu, Pu, shearRatio, shearStatus, AvPerS, shear)) return 1;
 
-    // 6. The verdict: a P-M ratio passes from 1 upward, a shear ratio up to 1.
+    // 6. The verdict. A bending ratio is capacity over demand, a shear ratio demand over capacity.
     bool allPass = steelStatus == WallRebarStatus::WithinLimits;
     std::printf("LC  Pu [kN] Mu [kNm]   phi Pn   phi Mn  ratio   Vu [kN]   phi Vn\n");
     for (int64_t i = 0; i < bending.GetSize(); ++i) {
@@ -67,7 +67,7 @@ int main()
                     pass ? "ok" : "NOT OK");
         allPass = allPass && pass;
     }
-    std::printf("Bending is governed by %d and %d, shear by %d with the ratio %.2f\n", idF, idT, shearId,
-                shearRatio);
+    std::printf("Bending ratios pass at 1 or more; %d and %d govern\n", idF, idT);
+    std::printf("Shear ratios pass at 1 or less; %d governs with %.2f\n", shearId, shearRatio);
     return allPass ? 0 : 1;
 }

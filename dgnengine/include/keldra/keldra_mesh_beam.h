@@ -7,6 +7,8 @@
 // material values, epscu, alpha and beta1 must not be 0, and every value must be a number; else the entries
 // give false, with the result untouched, or 0. Set Model.nModel and Phi too, and bUseRbar for the cracked
 // section.
+//
+// Limits: docs/limits.md, "Layered beams".
 #pragma once
 
 #include <memory>

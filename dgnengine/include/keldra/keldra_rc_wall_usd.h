@@ -25,6 +25,8 @@
 // `compAtStart` names the compressed end; the moment of a state is positive when it compresses that end.
 // Names ending in T belong to the start end, in F to the far end. The neutral axis lies at the depth
 // H·(1 - k); k below 0 is pure compression, k = 1 pure tension.
+//
+// Limits: docs/limits.md, "RC walls".
 #pragma once
 
 #include "keldra/keldra_rc.h"

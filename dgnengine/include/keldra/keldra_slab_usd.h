@@ -8,6 +8,9 @@
 // materials, and gives no strength. Ratios are demand over capacity: at most 1 passes, and 99.99 means no
 // capacity, a value that is no number, or a negative dimension, area or material value. Moments may have
 // either sign.
+//
+// Most limit-state ids give no strength: docs/design-codes.md lists those that do.
+// Limits: docs/limits.md, "Slabs".
 #pragma once
 
 #include "keldra/keldra_rc.h"

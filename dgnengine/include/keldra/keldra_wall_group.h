@@ -5,6 +5,12 @@
 // effective outlines to MakeGeomInfoForEffectiveWidth. Give it in millimetres: edges up to 1 and areas up to
 // 1 are dropped, ends within 0.001 meet, and bar diameters are millimetres. No rule depends on a design code.
 // Nothing is kept between calls; several threads may work at once, each on its own records.
+//
+// Draw each wall to the centre line of the wall that it meets. Drawn only to its face the two have no joint:
+// a web gets no flange, and there are no corner bars. A wall that meets a much thinner one askew can be left
+// without bars up to the next wall that crosses it: divide it there.
+//
+// Limits: docs/limits.md, "Wall groups".
 #pragma once
 
 #include "keldra/keldra_export.h"
