@@ -1,4 +1,5 @@
 // Width-thickness ratios, slenderness and strength quantities of a steel or composite girder section.
+// Limits: docs/limits.md, "Girder sections".
 #pragma once
 
 #include "keldra/keldra_acs_records.h"
@@ -246,8 +247,10 @@ protected:
 
     // Plastic moment about the axis at props.dPlasticAxis, which the caller finds; with plates of different
     // strength that is not the axis that halves the area, and any other than the true one gives too much. fy:
-    // by GirderFy. A tub has dims by TubDim, its axis within the webs, and the same moment for both axes.
-    // False, with 0, for values that are no numbers.
+    // by GirderFy. False, with 0, for values that are no numbers.
+    //
+    // A tub has dims by TubDim and its axis within the webs. BOTH AXES GET THE MOMENT ABOUT THE HORIZONTAL
+    // ONE: for the vertical axis of a narrow tub that is more than twice too high, so don't use it there.
     bool Get_Mp_PlasticMoment_H(int shape, bool firstAxis, bool, const double* fy, const double* dims,
                                 const DGN_SECT_STIFFNESS& props, double& Mp) const;
     bool Get_Mp_PlasticMoment_Box(int shape, bool firstAxis, bool, const double* fy, const double* dims,

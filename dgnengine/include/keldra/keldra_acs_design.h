@@ -1,4 +1,5 @@
 // Allowable stresses of steel members and plates by the Korean allowable-stress codes.
+// Limits: docs/limits.md, "Allowable steel stresses".
 #pragma once
 
 #include "keldra/keldra_acs_records.h"

@@ -1,5 +1,6 @@
 // Plate models of steel connections: member forces as line forces along the plates, bolt groups, plate
 // strips, and input records of the solver.
+// Limits: docs/limits.md, "Steel sections and grades".
 #pragma once
 
 #include "keldra/dgnfes_records.h"

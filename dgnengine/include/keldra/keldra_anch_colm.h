@@ -1,4 +1,5 @@
 // Axial force and moments on a column base that anchor bolts hold down on a concrete pedestal.
+// Limits: docs/limits.md, "Column bases and anchors".
 #pragma once
 
 #include <vector>

@@ -1,4 +1,5 @@
 // Geometry and factors of the design of anchors in concrete, after the chapter on anchoring of ACI 318.
+// Limits: docs/limits.md, "Column bases and anchors".
 #pragma once
 
 #include "keldra/keldra_anchor_kinds.h"

@@ -1,4 +1,5 @@
 // Positions of anchors from the description of their layout.
+// Limits: docs/limits.md, "Column bases and anchors".
 #pragma once
 
 #include <vector>

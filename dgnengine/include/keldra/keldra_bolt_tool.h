@@ -1,4 +1,5 @@
 // Catalogue of fasteners: dimensions by name ("M20", "3/4") and strengths by material standard and grade.
+// Limits: docs/limits.md, "Bolts and layouts".
 #pragma once
 
 #include "keldra/keldra_export.h"
@@ -52,7 +53,8 @@ public:
     // --- Anchor rods, "M10" to "M80" (also with "ø" for "M") or "3/8" to "3" ---------------------------
     static double GetAnchBoltDia(const CString& name);
     static double GetAnchHeadDia(const CString& name);
-    // Gross area, and tensile stress area by the given standard, not the current one.
+    // Gross area, and tensile stress area by the given standard, not the current one. THE STRESS AREAS OF
+    // 1-1/8 AND 1-1/2 TO 2-3/4 are those of 8 threads to the inch: take 0.9 of them for a coarse thread.
     static double GetAnchBoltArea(const CString& name);
     static double GetAnchBoltAse(const CString& sectionStandard, const CString& name);
 

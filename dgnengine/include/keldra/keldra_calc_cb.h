@@ -1,6 +1,7 @@
 // Lateral-torsional-buckling modification factor Cb: fill a DGNSTL_CB_INP with the section and the five
 // moments of the segment, and call CALC_CB. Every H section counts as doubly symmetric: with unequal flanges
 // Cb can be too large in reverse curvature.
+// Limits: docs/limits.md, "Steel sections and grades".
 #pragma once
 
 #include "keldra/dgnstl_records.h"

@@ -1,4 +1,5 @@
 // Bolt groups at the two flanges of a moment connection of an H member, from given distances.
+// Limits: docs/limits.md, "Bolts and layouts".
 #pragma once
 
 #include "keldra/dgnstl_records.h"

@@ -1,4 +1,5 @@
 // High-tension bolts of the splice of an H, channel or pipe member.
+// Limits: docs/limits.md, "Bolts and layouts".
 #pragma once
 
 #include "keldra/dgnstl_records.h"

@@ -1,4 +1,5 @@
 // High-strength bolts of fin plates, end plates and splices, detailed after EN 1993-1-8.
+// Limits: docs/limits.md, "Bolts and layouts".
 #pragma once
 
 #include "keldra/keldra_layout_stlbc.h"

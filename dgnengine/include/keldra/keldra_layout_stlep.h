@@ -1,4 +1,5 @@
 // Studs, anchors and rib plates of an embed plate: a plate cast into concrete with a member on its face.
+// Limits: docs/limits.md, "Bolts and layouts".
 #pragma once
 
 #include "keldra/keldra_anchor_kinds.h"

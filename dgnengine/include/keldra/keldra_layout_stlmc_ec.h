@@ -1,4 +1,5 @@
 // Bolts of a Eurocode end-plate moment connection of a beam to a column, with or without haunches.
+// Limits: docs/limits.md, "Bolts and layouts".
 #pragma once
 
 #include "keldra/dgnstl_records.h"

@@ -1,4 +1,5 @@
 // The one door to the layouts of steel connections. Each layout's header describes its records and rules.
+// Limits: docs/limits.md, "Bolts and layouts".
 #pragma once
 
 #include "keldra/keldra_layout_gusmc.h"

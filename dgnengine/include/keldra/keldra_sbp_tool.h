@@ -1,4 +1,5 @@
 // Rules of the design of steel base plates. No state, any thread.
+// Limits: docs/limits.md, "Column bases and anchors".
 #pragma once
 
 #include "keldra/keldra_export.h"

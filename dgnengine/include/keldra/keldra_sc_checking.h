@@ -1,4 +1,5 @@
 // Bases of a host's checks of steel-concrete composite beams.
+// Limits: docs/limits.md, "Composite beams".
 #pragma once
 
 #include "keldra/keldra_acs_design.h"

@@ -1,5 +1,6 @@
 // Sections assembled from plates and from parts of several materials: properties, cuts, panels and
 // stiffeners.
+// Limits: docs/limits.md, "Steel sections and grades".
 #pragma once
 
 #include "keldra/keldra_export.h"

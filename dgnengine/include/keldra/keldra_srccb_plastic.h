@@ -1,4 +1,5 @@
 // Plastic neutral axis and nominal plastic moment of a composite beam in sagging.
+// Limits: docs/limits.md, "Composite beams".
 #pragma once
 
 #include "keldra/dgnstl_records.h"

@@ -1,4 +1,5 @@
 // Common base of allowable-stress design of steel members.
+// Limits: docs/limits.md, "Steel sections and grades".
 #pragma once
 
 #include "keldra/keldra_design.h"

@@ -1,4 +1,5 @@
 // Strength of structural steel by standard, grade and plate thickness.
+// Limits: docs/limits.md, "Steel sections and grades".
 #pragma once
 
 #include <initializer_list>

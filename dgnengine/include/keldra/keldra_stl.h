@@ -1,5 +1,6 @@
 // Steel members: material by standard, grade and thickness, plastic axes, sizes and principal axes of
 // sections, available plates.
+// Limits: docs/limits.md, "Steel sections and grades".
 #pragma once
 
 #include "keldra/dgnstl_records.h"

@@ -1,4 +1,5 @@
 // Properties and dimensions of steel sections.
+// Limits: docs/limits.md, "Steel sections and grades".
 #pragma once
 
 #include "keldra/dgnstl_records.h"

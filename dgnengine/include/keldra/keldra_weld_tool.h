@@ -1,4 +1,5 @@
 // Lines and section properties of a group of fillet welds.
+// Limits: docs/limits.md, "Welds".
 #pragma once
 
 #include "keldra/keldra_layout_common.h"
