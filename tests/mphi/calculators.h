@@ -61,7 +61,8 @@ struct Open : BASE
     using BASE::Cal_euFIMP, BASE::Cal_eyFIMP, BASE::Cal_SigFIMP, BASE::Cal_Sigp,
         BASE::Set_Rebar_Nonlinear_YieldStr;
     using BASE::Cng_CurrAngleSectUnit, BASE::ReSetState_CurrAngleSectUnit, BASE::Is_Psc;
-    using BASE::Cng_PmcvDataFromCodeUnitToCurrUnit, BASE::Cng_UnitForFromCode, BASE::Cng_UnitLenFromCode;
+    using BASE::Cng_PmcvDataFromCodeUnitToCurrUnit, BASE::Cng_UnitForFromCode, BASE::Cng_UnitLen,
+        BASE::Cng_UnitLenFromCode;
     using BASE::ConcUnits, BASE::RbarUnits, BASE::TndnUnits, BASE::Ec, BASE::IyyCurr, BASE::MaxIter,
         BASE::SliceCount, BASE::TrialCount;
     using BASE::ConvertUnit_DGN_CALC_FIMP_D, BASE::ConvertUnit_DGN_CALC_MPHI_SECT,

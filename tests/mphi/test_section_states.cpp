@@ -258,6 +258,7 @@ TEST_F(LawsById, OtherRecordsGoToTheCallersUnits)
               (std::vector{1e6, 1e3, 1e3, 1.0, 1e3, 1e6, 1.0, 1e6, 1.0, 1e3}));
     EXPECT_EQ(data.Points[7].P, 0.0);
     EXPECT_EQ(data.Points[7].M, 2.0);
+    EXPECT_NEAR(section.Cng_UnitLen(LengthIndex::In), 1000 / 25.4, 1e-9) << "from the caller's m";
     EXPECT_EQ(section.Cng_UnitLenFromCode(m.nLength) * section.Cng_UnitForFromCode(m.nForce), 1e-6);
 
     State state = section.At(-0.01, -0.01);
