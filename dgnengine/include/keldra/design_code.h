@@ -2,6 +2,8 @@
 // the host, and the library knows an id only by its rules. Most families have several ids, whose editions the
 // library cannot tell: docs/design-codes.md has them all. Named here are the only id of a family, or one of
 // those with its fullest rules.
+//
+// Limits: docs/limits.md, "Strength factors and stress blocks".
 #pragma once
 
 // N and mm unless stated.

@@ -1,4 +1,5 @@
 // Load factors and the unit strip of the design codes, by design-code id.
+// Limits: docs/limits.md, "Strength factors and stress blocks".
 #pragma once
 
 #include "keldra/keldra_export.h"

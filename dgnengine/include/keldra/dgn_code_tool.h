@@ -1,4 +1,5 @@
 // Design codes of the design definitions, turned into design-code ids and unit systems.
+// Limits: docs/limits.md, "Strength factors and stress blocks".
 #pragma once
 
 #include <utility>

@@ -14,6 +14,8 @@
 // No id is refused. Where an id has no rule, an operation gives 0 or the default that it states, without any
 // sign of failure. Calc_Vc and Calc_phiVc give 0 for all but the KCI and KDS ids and the ACI ids without size
 // effect: 0 also for DesignCode::AciMetric and AciInch, whose Vc needs the bars (see rcs_calc_vn.h).
+//
+// Limits: docs/limits.md, "Strength factors and stress blocks".
 #pragma once
 
 #include <cstdint>
@@ -358,6 +360,9 @@ public:
     double Get_MaxFck_Shear(int code, double fck) const;
     double Get_MaxFys_Shear(int code, double fys, bool raised, bool nonNegative) const;
     double Get_MaxSpace_Stirrup(int code, double d1, double d2, double d, bool special) const;
+    // Punching, by the rules of ACI 318, KCI and KDS. Other ids get the sqrt(f'c) / 3 of KCI, and EN 1992,
+    // BS 8110, IS 456 and GB 50010 no factor on it: their own stresses are a quarter to two thirds lower, so
+    // check them elsewhere. Ids in kips and 157, 169 and 185 take ksi here; give 151 N/mm2.
     bool Calc2WayVc(DGNCALC_CONC_VC_2WAY& rec, bool asForce) const;
 
     // Reinforcement ratios and areas. The largest ratio of every ACI 318 code is that at a bar strain of

@@ -15,6 +15,8 @@
 // `neg` chooses the negative moment, tension at the top: the section is turned over, so that the compressed
 // face is always on top and the strength positive. The neutral axis lies at k·h above the tension face: k = 1
 // is pure tension. X, in design only, is the steel area per unit length of the bar line.
+//
+// Limits: docs/limits.md, "RC beams".
 #pragma once
 
 #include "keldra/keldra_rc.h"
@@ -135,7 +137,9 @@ public:
 
     // Lever arm dv in pure bending, from the bars of the tension face; also the neutral-axis depth, the
     // heights of both resultants, the bar area in tension and the concrete area in compression. 0 for a value
-    // that is no number. Without bars at that face AsT is 0, and the result is no lever arm.
+    // that is no number. Without bars at that face AsT is 0, and the result is no lever arm. By limit-state
+    // ids its bars are reduced but not its concrete, which makes the arm too long: take Mn / T of Calc_Mn_DB
+    // in pure bending instead.
     double Calc_dDv_Bm(bool neg, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars, double X, double& c,
                        double& yC, double& yT, double& AsT, double& Acomp);
     // Largest distance of a bar below the neutral axis, 0 without one.

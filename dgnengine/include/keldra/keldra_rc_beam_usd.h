@@ -1,5 +1,7 @@
 // The reinforced-concrete beam with the rules that lay its bars out in layers. Lengths in the unit of the
 // design code that is passed.
+//
+// Limits: docs/limits.md, "RC beams".
 #pragma once
 
 #include "keldra/keldra_rc_beam_base_usd_lsd.h"

@@ -1,4 +1,5 @@
 // Base of the host's corbel classes, one per design code. It has no rules of its own: every entry is false.
+// Limits: docs/limits.md, "RC beams".
 #pragma once
 
 #include "keldra/keldra_rc.h"

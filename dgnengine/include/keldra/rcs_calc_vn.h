@@ -11,7 +11,10 @@
 //          Vc is the smaller one of a member without stirrups.
 //
 // Design codes: Vc and Vs for the ACI 318 ids and for 116, 121, 124, 131 to 134, 167, 168 and 199 (KCI, KDS);
-// Vs alone for 101 to 103, 105, 106, 112 and 120. Every other id gives 0, EN 1992 and IS 456 among them.
+// Vs alone for 101 to 103, 105, 106, 112 and 120, without GetFck and GetFys, which know no limits for them
+// and give 99.99. Every other id gives 0, EN 1992 and IS 456 among them.
+//
+// Limits: docs/limits.md, "Shear".
 #pragma once
 
 #include "keldra/design_code.h"
