@@ -1,4 +1,5 @@
 // Plan geometry of footings and piles, in the caller's length unit.
+// Limits: docs/limits.md, "Footings" and "Piles".
 #pragma once
 
 #include "keldra/keldra_export.h"

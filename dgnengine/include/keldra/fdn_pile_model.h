@@ -120,7 +120,7 @@ struct DGN_CALC_FDN_BEARING_PILE
     double dElastic = 0.0;
     double dAllowForce = 0.0;  // of a precast pile
     double dHost1 = 0.0;
-    double dMy = 0.0;      // yield moment
+    double dMy = 0.0;      // yield moment; 0: the lateral capacity has no check of yield
     int nSocketRough = 0;  // PileSocketRough
     int nInSituKind = 0;   // PileInSituKind
 

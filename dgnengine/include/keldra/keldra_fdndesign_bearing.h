@@ -3,9 +3,10 @@
 // Units are kN and m throughout: stresses and moduli in kN/m², unit weights in kN/m³, angles in degrees.
 // Depths count downward from the ground surface; vertical loads are positive in compression.
 // An operation that returns int gives 1 when it has calculated and 0 when it has not. A method that lacks its
-// data, or whose data are no numbers, gives 0 and takes no part in a governing value. Nothing throws or shows
-// a message. The object holds no state, the design charts are constants common to all objects, and any thread
-// may call.
+// data, or whose data are no numbers, gives 0 and takes no part in a governing value. Nothing throws. The
+// object holds no state, and any thread may call.
+//
+// Limits: docs/limits.md, "Footings" and "Piles".
 //
 // FOOTINGS (examples/footing_design.cpp)
 // 1. Fill a DGN_CALC_FDN_FOOTMODEL: the layers, the shape, sides and depth of the footing, the load at its
@@ -32,7 +33,10 @@
 //    settlement from the plate    pbt.dSettle, pbt.dWidth, nDensity
 //    subgrade reaction            dE or arrSPT, by nModulusType
 //    sliding                      dPhi; with a key dC and the three zones
-//    The SPT, CPT, vane, pressuremeter and rock methods take the whole area, whatever the eccentricity.
+//    The SPT, CPT, vane, pressuremeter and rock methods take the whole area, whatever the eccentricity: hold
+//    the peak pressure Reaction.dQmax against dQu, not the load against dPu.
+//    Meyerhof by the road standard can rise by two thirds with the least horizontal load: calculate without
+//    it too; the smaller value counts.
 //
 // PILES (examples/pile_design.cpp)
 // 1. Get_Checking_FuncID tells which methods apply, Get_Pile_Design_NeedData which layer properties they
@@ -46,7 +50,9 @@
 // Methods with SPT in their name or an N in their formula need arrSPT, those with CPT or PMT these readings.
 // A method whose strength or factor is left at 0 drops out of the governing values. The side resistance
 // leaves out each layer that its method has no formula or no data for. Charts keep their end values: sand
-// below 26 degrees has the end bearing of 26. docs/limits.md lists where formulas differ from their sources.
+// below 26 degrees has the end bearing of 26.
+// The road standard's group 3 gives every pile in sand the tip of a driven one, 3 to 9 times that of a cast
+// one. For other piles turn on group 4 as well: the smaller value governs.
 #pragma once
 
 #include "keldra/fdn_check_tree.h"
@@ -510,15 +516,18 @@ public:
     // Coefficient of horizontal subgrade reaction. The rail standard needs blow counts.
     static int Calc_Kh(int standard, const DGN_CALC_FDN_BEARING_GROUND& ground,
                        const DGN_CALC_FDN_BEARING_PILE& pile, DGN_CALC_FDN_KH_RES& res);
-    // Ultimate lateral load by Broms. Give the pile's dMy: without it no yield is checked. A free length is a
-    // lever arm for free heads in clay alone. Look at res.bCalc: 1 is also returned where strength, stiffness
-    // or a dimension is missing; 0 only when the first layer is neither clay nor sand.
+    // Ultimate lateral load by Broms. Give the pile's dMy: without it no yield is checked. A fixed head in
+    // clay comes out up to 1.7 times too high, and a free length is a lever arm for free heads in clay alone.
+    // Look at res.bCalc: 1 is also returned where strength, stiffness or a dimension is missing; 0 only when
+    // the first layer is neither clay nor sand.
     static int Calc_HoriCapacity(const DGN_CALC_FDN_BEARING_GROUND& ground,
                                  const DGN_CALC_FDN_BEARING_PILE& pile, const DGN_CALC_FDN_KH_RES& kh,
                                  DGN_CALC_FDN_HORICAPA_RES& res);
     // Needs the standard's bSettle. The 2009 standard shares P between tip and shaft as their resistances;
     // without dCp of the tip layer or without end bearing it gives the pile's shortening alone. The road
-    // standard knows cast-in-place piles in rock only, within the modulus ratios of the next two.
+    // standard knows cast-in-place piles in rock only, within the modulus ratios of the next two. In soft
+    // rock its dSettle is too small, down to 0.4 times; with I for dIps or dIpu it is by the charts
+    //     2 I P / (dDia dErock) + P (dLength - dLembed) / (dArea dElastic).
     static int Calc_Settlement(int standard, const DGN_CALC_FDN_FBCK_OPT& options,
                                const DGN_CALC_FDN_BEARING_GROUND& ground,
                                const DGN_CALC_FDN_BEARING_PILE& pile, double P, int endId, double endBearing,

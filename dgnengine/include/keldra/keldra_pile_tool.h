@@ -1,6 +1,8 @@
 // Plan of a group of piles on a square or staggered grid, in the caller's length unit; there are no design
 // codes.
 //
+// Limits: docs/limits.md, "Piles".
+//
 // Get_PileCoordinate gives the layout. Rows run along x; piles are listed row by row from the top, left to
 // right. S is the distance of neighbours. Spacings derived from it are rounded up to a multiple of `step`
 // when that is above 0. For a count outside 1 to 1 000 000, or S not above 0, the coordinates stay as they
