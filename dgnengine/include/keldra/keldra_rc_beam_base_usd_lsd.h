@@ -106,11 +106,11 @@ public:
     bool Swap_RbarForBeam(bool neg, _UMD_RC_RBAR_UNIT& bar);
 
     // --- Strength --------------------------------------------------------------------------------
-    // Nominal forces at the position k, the magnitudes C and T of compression and tension, and the largest
-    // tensile strain. Only the bars of the tension face count, except in checks of plate strips
-    // (SetPlatePMData) and by the SNiP codes. At k = 1, and in pure compression (k = 0; plate strips k < 0),
-    // all bars count and Mn is 0. ma6 receives the SNiP working coefficient of the first bar in tension.
-    // False, with zeros, for a value that is no number.
+    // Forces at the position k, nominal or, by limit-state ids, with the design strengths of the materials;
+    // the magnitudes C and T of compression and tension, and the largest tensile strain. Only the bars of the
+    // tension face count, except in checks of plate strips (SetPlatePMData) and by the SNiP codes. At k = 1,
+    // and in pure compression (k = 0; plate strips k < 0), all bars count and Mn is 0. ma6 receives the SNiP
+    // working coefficient of the first bar in tension. False, with zeros, for a value that is no number.
     bool Calc_Mn_DB(bool neg, double k, double X, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars,
                     double& Pn, double& Mn, double& C, double& T, double& epst, double& ma6);
     // 25 points from pure tension to k = -0.5. A point holds dPhi, k in dC, Pn in dP and Mn in dValue4.
