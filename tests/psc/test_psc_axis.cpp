@@ -39,6 +39,12 @@ TEST_P(PscAxis, PureBending)
     EXPECT_NEAR(ByStrips(beam, 0, 100e6), 171.7, 0.1);
     EXPECT_NEAR(OnMesh(beam, 0, 100e6), 171.7, 0.1);
     EXPECT_NEAR(OnMesh(beam, 0, 100e6, 12500), 224.63, 0.1);  // 150 c2 = 24000 (540 - c)
+
+    // 150 c2 + 14000 (c - 60) = 40250 (540 - c). At the first trial, 300, the concrete alone would hold the
+    // bars of both faces.
+    beam.arRbar[0].dArea = 5031.25;
+    beam.AddBar(2000, 60);
+    EXPECT_NEAR(ByStrips(beam, 0, 100e6), 247.19, 0.1);
 }
 
 TEST_P(PscAxis, ForcesOfAChosenAxisGiveThatAxisBack)

@@ -70,6 +70,8 @@ TEST(RcBeam, EveryWayGivesTheStrengthOfTheRectangle)
     CArray<_UMD_RC_BEAM_NEUT_AXIS_RES> trials;
     ASSERT_TRUE(beam.Get_Mn_Dgn(24, 400, 1520.1, 540, a, c, epss, fs, trials));
     EXPECT_NEAR(a, kBlock, 0.001 * kBlock);
+    EXPECT_NEAR(c, kBlock / 0.85, 0.001 * kBlock);
+    EXPECT_NEAR(epss, s.epst, 0.002 * s.epst);
     EXPECT_EQ(fs, 400);
     EXPECT_EQ(trials[trials.GetUpperBound()].c, c);
     EXPECT_NEAR(beam.Calc_dDv_Bm(false, beam.conc, beam.bars, 0, c, yC, yT, AsT, Acomp), kMn / kT,

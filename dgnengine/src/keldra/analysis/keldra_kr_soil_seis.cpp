@@ -137,7 +137,7 @@ bool Seis::GetCalcLevel(CArray<double>& levels) const
 
 double Seis::DesignRatio() const
 {
-    return Quotient(m_Input.Seis.dRatioNumerator, m_Input.Seis.dRatioDenominator);
+    return QuotientOrHuge(m_Input.Seis.dRatioNumerator, m_Input.Seis.dRatioDenominator);
 }
 
 bool Seis::CalcStatic(DGNKR_EQSOIL_RES_STAT& result) const

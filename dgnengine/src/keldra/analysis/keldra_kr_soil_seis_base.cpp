@@ -85,14 +85,14 @@ double Base::CalcFaFv(const double& a1, const double& a2, const double& a3, cons
 double Base::CalcInterpolation(const double& y1, const double& y2, const double& x1, const double& x2,
                                const double& x)
 {
-    return y1 + (y2 - y1) * Quotient(x - x1, x2 - x1);
+    return y1 + (y2 - y1) * QuotientOrHuge(x - x1, x2 - x1);
 }
 
 // --- Spectra -------------------------------------------------------------------------------------
 
 void Base::CalcPeriod(const double& SDS, const double& SD1, double& T0, double& Ts, double& TL)
 {
-    Ts = Quotient(SD1, SDS);
+    Ts = QuotientOrHuge(SD1, SDS);
     T0 = 0.2 * Ts;
     TL = 5.0;
 }
@@ -101,10 +101,10 @@ double Base::CalcSa(const double& SDS, const double& SD1, const double& T)
 {
     double T0, Ts, TL;
     CalcPeriod(SDS, SD1, T0, Ts, TL);
-    if (T < T0) return 0.6 * Quotient(SDS, T0) * T + 0.4 * SDS;
-    if (T > TL) return Quotient(SD1 * TL, T * T);
+    if (T < T0) return 0.6 * QuotientOrHuge(SDS, T0) * T + 0.4 * SDS;
+    if (T > TL) return QuotientOrHuge(SD1 * TL, T * T);
     if (T < Ts) return SDS;
-    return Quotient(SD1, T);
+    return QuotientOrHuge(SD1, T);
 }
 
 void Base::CalcPeriod_KDS17(double& T0, double& Ts, double& TL)

@@ -114,9 +114,9 @@ double Base::CalcAverageVelocity(const Layers& layers)
     double height = 0.0, time = 0.0;
     for (const SOILCALC_PROP& layer : layers) {
         height += layer.Prop.dThick;
-        time += Quotient(layer.Prop.dThick, layer.Prop.dVs);
+        time += QuotientOrHuge(layer.Prop.dThick, layer.Prop.dVs);
     }
-    return Quotient(height, time);
+    return QuotientOrHuge(height, time);
 }
 
 double Base::CalcAverageWDensity(const Layers& layers)
@@ -126,7 +126,7 @@ double Base::CalcAverageWDensity(const Layers& layers)
         height += layer.Prop.dThick;
         weight += layer.Prop.dThick * layer.Prop.dWeight;
     }
-    return Quotient(weight, height);
+    return QuotientOrHuge(weight, height);
 }
 
 double Base::GetUserData(const double& depth, const Layers& layers, const UINT& kind)

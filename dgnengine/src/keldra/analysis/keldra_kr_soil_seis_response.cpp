@@ -70,7 +70,7 @@ DGNKR_EQSOIL_RES_SEIS_SWV_LAYER Seis::CalcShearWaveVelocity(const Layers& layers
 void Seis::CalcGroundPeriodSingle(Swv& swv, const Layers& layers)
 {
     swv.Upper = CalcShearWaveVelocity(layers);
-    swv.dTG = Quotient(4.0 * swv.Upper.dH, swv.Upper.dVs);
+    swv.dTG = QuotientOrHuge(4.0 * swv.Upper.dH, swv.Upper.dVs);
 }
 
 bool Seis::CalcGroundPeriodSingle_KDS17(Swv& swv, const Layers& layers)
@@ -83,7 +83,7 @@ bool Seis::CalcGroundPeriodSingle_KDS17(Swv& swv, const Layers& layers)
 
 double Seis::CalcGroundPeriodSingle_KDS17_Sub(const DGNKR_EQSOIL_RES_SEIS_SWV_LAYER& layer)
 {
-    return 1.25 * Quotient(4.0 * layer.dH, layer.dVs);
+    return 1.25 * QuotientOrHuge(4.0 * layer.dH, layer.dVs);
 }
 
 double Seis::CalcSingleU(const Swv& swv, const Ars& ars, double z)
@@ -140,11 +140,11 @@ bool Seis::CalcGroundPeriodDouble(Swv& swv, const Layers& upper, const Layers& l
 {
     swv.Upper = CalcShearWaveVelocity(upper);
     swv.Lower = CalcShearWaveVelocity(lower);
-    swv.dAlpha = Quotient(swv.Upper.dWeight * swv.Upper.dVs, swv.Lower.dWeight * swv.Lower.dVs);
+    swv.dAlpha = QuotientOrHuge(swv.Upper.dWeight * swv.Upper.dVs, swv.Lower.dWeight * swv.Lower.dVs);
     swv.dOmega0 = FindOmega0(swv);
     swv.dResidual = CalcOmega0(swv.dOmega0, swv);
     if (IsOlderStandard()) {
-        swv.dTG = Quotient(2.0 * pi, swv.dOmega0);
+        swv.dTG = QuotientOrHuge(2.0 * pi, swv.dOmega0);
         return true;
     }
     if (IsGreaterEqualTol(std::max(swv.Upper.dVs, swv.Lower.dVs), kRockVelocity, DGN_TOLERANCE)) return false;
@@ -155,7 +155,8 @@ bool Seis::CalcGroundPeriodDouble(Swv& swv, const Layers& upper, const Layers& l
 // The frequency equation of two layers: 2 at omega = 0, and 0 at a natural frequency.
 double Seis::CalcOmega0(double omega, const Swv& swv)
 {
-    const double t1 = Quotient(swv.Upper.dH, swv.Upper.dVs), t2 = Quotient(swv.Lower.dH, swv.Lower.dVs);
+    const double t1 = QuotientOrHuge(swv.Upper.dH, swv.Upper.dVs),
+                 t2 = QuotientOrHuge(swv.Lower.dH, swv.Lower.dVs);
     return (1.0 + swv.dAlpha) * std::cos(omega * (t1 + t2)) +
            (1.0 - swv.dAlpha) * std::cos(omega * (t1 - t2));
 }
@@ -202,7 +203,7 @@ void Seis::CalcResponseSpectrum(Ars& ars, double T, double omega, bool byPeriod)
     ars.dSD1 = S * ars.dFv * 2.0 / 3.0;
     CalcPeriod(ars.dSDS, ars.dSD1, ars.dT0, ars.dTs, ars.dTL);
     ars.dSa = CalcSa(ars.dSDS, ars.dSD1, T) * Getg(UINT(m_nDgnCode));
-    ars.dSv = byPeriod ? T * ars.dSa / (2.0 * pi) : Quotient(ars.dSa, omega);
+    ars.dSv = byPeriod ? T * ars.dSa / (2.0 * pi) : QuotientOrHuge(ars.dSa, omega);
 }
 
 // The site coefficients are only reported.

@@ -24,7 +24,7 @@ inline bool IsSameValue(double a, double b)
 }
 
 // a / b; for a divisor near zero very large, or 0 when a is near zero too.
-inline double Quotient(double a, double b)
+inline double QuotientOrHuge(double a, double b)
 {
     return SafeRatioNoCapTol(a, b, DGN_TOLERANCE);
 }

@@ -10,7 +10,7 @@
 #include "platform/sorvath_services.h"
 
 using psc::Coordinate;
-using psc::Quotient;
+using psc::QuotientOrZero;
 
 namespace {
 
@@ -51,7 +51,7 @@ struct Resultant
         weight += w;
         moment += w * distance;
     }
-    double Distance() const { return Quotient(moment, weight); }
+    double Distance() const { return QuotientOrZero(moment, weight); }
 };
 
 // The steel on one side of a neutral axis.
@@ -130,7 +130,7 @@ bool CKeldra_PSCDesign_Tool::Get_TndnKindrp(int kind, double& gammaP) const
 bool CKeldra_PSCDesign_Tool::Get_TndnTheta(double dx, double dy, double& sine, double& theta,
                                            double& degrees) const
 {
-    sine = Quotient(dy, std::hypot(dx, dy));
+    sine = QuotientOrZero(dy, std::hypot(dx, dy));
     theta = CDgnMathFunc::mathAsin(sine);
     degrees = theta * CDgnMathFunc::Get_trang();
     return true;
@@ -195,7 +195,7 @@ bool CKeldra_PSCDesign_Tool::Get_TendonInformation4Neut(int mode, bool bY, bool 
     s.dFpe = s.nGroupKind == s.None ? summary.dFpe
                                     : (s.Bonded.dMeanFpe + s.Unbonded.dMeanFpe) / (hasBonded + hasUnbonded);
     s.dArea = s.Bonded.dArea + s.Unbonded.dArea;
-    s.dCentroid = Quotient(s.dMoment, s.dForce);
+    s.dCentroid = QuotientOrZero(s.dMoment, s.dForce);
     selected = std::move(taken);
     summary = s;
     return true;
@@ -263,8 +263,10 @@ bool CKeldra_PSCDesign_Tool::Get_TndnReBarInfor(bool bY, bool bSkipUnbonded, dou
     z.dApBothZones = lower.Ap + upper.Ap;
     z.dApBondedAndComp = lower.ApBonded + upper.Ap;
     z.dDepthPAll = t - allTendons.Distance();
-    z.dDepthTens = Quotient(z.dApTens * z.dDepthPTens + z.dAsTens * z.dDepthSTens, z.dApTens + z.dAsTens);
-    z.dDepthComp = Quotient(z.dApComp * z.dDepthPComp + z.dAsComp * z.dDepthSComp, z.dApComp + z.dAsComp);
+    z.dDepthTens =
+        QuotientOrZero(z.dApTens * z.dDepthPTens + z.dAsTens * z.dDepthSTens, z.dApTens + z.dAsTens);
+    z.dDepthComp =
+        QuotientOrZero(z.dApComp * z.dDepthPComp + z.dAsComp * z.dDepthSComp, z.dApComp + z.dAsComp);
     z.dApFpyTens = lower.ApFpy;
     z.dApFpyComp = upper.ApFpy;
     z.dApFpuTens = lower.tendons.weight;

@@ -6,7 +6,7 @@
 #include "keldra/keldra_psc_lsd_factor.h"
 #include "keldra/psc/psc_section.h"
 
-using psc::Quotient;
+using psc::QuotientOrZero;
 
 CKeldra_PSC_FactorBase::~CKeldra_PSC_FactorBase() = default;
 
@@ -28,12 +28,12 @@ double CKeldra_PSC_FactorBase::Get_epsilon_ce(double Ec, double A, double I, dou
 
 double CKeldra_PSC_FactorBase::Get_epsilon_cp(double epsCu, double c, double d)
 {
-    return Quotient(epsCu * (d - c), c);
+    return QuotientOrZero(epsCu * (d - c), c);
 }
 
 double CKeldra_PSC_FactorBase::Get_epsilon_pe(double Ep, double fpe)
 {
-    return Quotient(fpe, Ep);
+    return QuotientOrZero(fpe, Ep);
 }
 
 // --- Materials -----------------------------------------------------------------------------------
@@ -161,6 +161,6 @@ bool CKeldra_PSC_LSD_Factor::Calc_Min_CrackRebarArea_kc(double h, double sigmaC,
 bool CKeldra_PSC_LSD_Factor::Calc_Min_CrackRebarArea_LSD(double fctEff, double sigmaS, double Act,
                                                          const double& kc, const double& k, double& AsMin)
 {
-    AsMin = Quotient(kc * k * fctEff * Act, sigmaS);
+    AsMin = QuotientOrZero(kc * k * fctEff * Act, sigmaS);
     return true;
 }

@@ -8,7 +8,7 @@
 #include "keldra/psc/psc_parabola.h"
 #include "keldra/psc/psc_section.h"
 
-using psc::Quotient;
+using psc::QuotientOrZero;
 
 namespace {
 
@@ -87,7 +87,7 @@ bool CKeldra_PSC_LSD::Get_TendonStressData(const S_PSCD_D&, int matlKind, DGN_TN
     if (!m_pLsdFactor) return false;
     CKeldra_PSC_LSD_Factor& factor = *m_pLsdFactor;
     const double Ep = tendon.dEp, Ap = tendon.dArea, fpe = tendon.dFpe;
-    out.EpsC = Quotient(epsCu * y, c);
+    out.EpsC = QuotientOrZero(epsCu * y, c);
     out.EpsPe = factor.Get_epsilon_pe(Ep, fpe);
     out.EpsCe = factor.Get_epsilon_ce(Ec, A, I, e, P, P * eP);
     out.EpsPs = factor.Get_epsilon_ps(out.EpsC, out.EpsPe, out.EpsCe);
@@ -160,7 +160,7 @@ bool CKeldra_PSC_LSD::Get_StressOfTendon_Code(bool, const PSC_TNDN_CALD& summary
             const double f = m_pLsdFactor->Get_TendonStress_Unbonded(
                 tendon.dEp, res.fpuCode, group.dMinFpu, group.dMinFpu, group.dMeanFpe,
                 fpsData.dValue[PSC_FRCR_FPS_D::Unbonded]);
-            fUnbonded += Quotient(f, group.nCount);
+            fUnbonded += QuotientOrZero(f, group.nCount);
             res.TpCode += f * tendon.dArea;
         }
     }

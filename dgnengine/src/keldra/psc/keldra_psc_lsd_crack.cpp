@@ -8,7 +8,7 @@
 #include "keldra/psc/psc_section.h"
 #include "platform/sorvath_math.h"
 
-using psc::Quotient;
+using psc::QuotientOrZero;
 
 bool CKeldra_PSC_LSD::Check_Crack(const PSC_DATA_POSI& posi, PSC_BDCW_BASE& res)
 {
@@ -64,8 +64,8 @@ bool CKeldra_PSC_LSD::Check_PSC_Fatigue(bool, double s, const double* factors, c
     r.GammaC = factors[0];
     r.Fcd = m_pLsdFactor->Get_fcd(r.AlphaCc, fck, r.GammaC);
     r.FcdFat = r.K1 * r.BetaCc * r.Fcd * (1 - fck / 250);
-    r.RatioMax = Quotient(r.SigmaMax, r.FcdFat);
-    r.RatioMin = Quotient(r.SigmaMin, r.FcdFat);
+    r.RatioMax = QuotientOrZero(r.SigmaMax, r.FcdFat);
+    r.RatioMin = QuotientOrZero(r.SigmaMin, r.FcdFat);
     r.LimitComp = 0.5 + 0.45 * r.RatioMin;
     r.OkComp = stressesKnown && std::isfinite(r.FcdFat) && (r.FcdFat > 0.0 || r.SigmaMax <= 0.0) &&
                passes(r.RatioMax, r.LimitComp);
@@ -73,9 +73,9 @@ bool CKeldra_PSC_LSD::Check_PSC_Fatigue(bool, double s, const double* factors, c
     // Shear, (6.78) and (6.79)
     if (r.VMin == r.VMax) r.VMin = 0.0;
     if (std::fabs(r.VMin) > std::fabs(r.VMax)) std::swap(r.VMax, r.VMin);
-    r.RatioV = Quotient(r.VMin, r.VMax);
-    r.RatioVMax = std::fabs(Quotient(r.VMax, r.VRdc));
-    r.RatioVMin = std::fabs(Quotient(r.VMin, r.VRdc));
+    r.RatioV = QuotientOrZero(r.VMin, r.VMax);
+    r.RatioVMax = std::fabs(QuotientOrZero(r.VMax, r.VRdc));
+    r.RatioVMin = std::fabs(QuotientOrZero(r.VMin, r.VRdc));
     r.LimitShear = r.RatioV >= 0.0 ? 0.5 + 0.45 * r.RatioVMin : 0.5 - r.RatioVMin;
     r.OkShear = std::isfinite(r.VMax + r.VMin + r.VRdc + fck) && (r.VRdc != 0.0 || r.VMax == 0.0) &&
                 passes(r.RatioVMax, r.LimitShear);
@@ -127,7 +127,7 @@ double CKeldra_PSC_LSD::Get_phi_Diameter(const Bars& bars) const
         squares += bar.dDia * bar.dDia;
         allEqual &= IsEqualTol(bar.dDia, bars[0].dDia, DGN_TOLERANCE);
     }
-    return allEqual ? bars[0].dDia : Quotient(squares, sum);
+    return allEqual ? bars[0].dDia : QuotientOrZero(squares, sum);
 }
 
 double CKeldra_PSC_LSD::Get_phi_s_LargestBarDiameter(const Bars& bars) const

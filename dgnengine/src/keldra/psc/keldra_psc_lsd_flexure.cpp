@@ -8,7 +8,7 @@
 #include "keldra/psc/psc_codes.h"
 #include "keldra/psc/psc_flexure.h"
 
-using psc::Quotient;
+using psc::QuotientOrZero;
 
 namespace {
 
@@ -186,7 +186,7 @@ bool CKeldra_PSC_LSD::Calc_FlexuralStrengthData_Code(const PSC_MATL_ELEM& matl, 
 bool CKeldra_PSC_LSD::Get_Apw_CalcData(bool, double alpha, double fc, double, double fps, double, double,
                                        double b, double bw, double hf, double& Apf, double&) const
 {
-    Apf = Quotient(alpha * fc * (b - bw) * hf, fps);
+    Apf = QuotientOrZero(alpha * fc * (b - bw) * hf, fps);
     return true;
 }
 
@@ -228,14 +228,14 @@ bool CKeldra_PSC_LSD::Get_IRSTndnStrain(bool axis, const DGN_SPSC_SECT&, const T
         moment += weight * std::fabs(psc::Coordinate(tendon, axis));
         strain = std::max(strain, Divide(tendon.dFpy, kGammaP * tendon.dEp) + 0.005);
     }
-    res.IrsMean = mean = Quotient(moment, weights);
+    res.IrsMean = mean = QuotientOrZero(moment, weights);
     res.IrsEpsReq = epsReq = 1000 * strain;
     return true;
 }
 
 double CKeldra_PSC_LSD::Calc_TensileForce4MrMu(double Mr, double Mu, double z) const
 {
-    return Quotient(std::fabs(Mr) - std::fabs(Mu), z);
+    return QuotientOrZero(std::fabs(Mr) - std::fabs(Mu), z);
 }
 
 double CKeldra_PSC_LSD::Calc_DeltaT(double cotTheta, double cotAlpha, double V) const

@@ -8,7 +8,7 @@
 #include "keldra/psc/psc_flexure.h"
 #include "keldra/psc/psc_parabola.h"
 
-using psc::Quotient;
+using psc::QuotientOrZero;
 
 namespace {
 
@@ -144,7 +144,7 @@ void CKeldra_PSC_LSD::StrainSearch::Compress(Concrete& part) const
         part.zone = part.strips->Integrate(m_factor, part.law, m_section.top, m_section.Depth(), c);
     if (TMomentAreaOut cut; part.block && part.block->Cut(m_section.Level(a), cut)) {
         const double C = m_factor.Get_CompForce4StressBlock(part.alpha * part.eta, part.fcd, cut.dArea);
-        part.zone = {cut.dArea, C, C * (c - a + Quotient(cut.dFirstMoment, cut.dArea))};
+        part.zone = {cut.dArea, C, C * (c - a + QuotientOrZero(cut.dFirstMoment, cut.dArea))};
     }
 }
 
@@ -168,7 +168,7 @@ PSC_FRCR_TRACE CKeldra_PSC_LSD::StrainSearch::Step(double c, const Flange& flang
     // Tendons. The width of their ratio follows the block of the step before.
     const psc::SteelSides steel = s.SteelAbout(c, PscBar::Any);
     const auto [Ap, dp] = m_selector == 0 ? steel.tensionTendons : steel.allTendons;
-    const double rhoP = Quotient(Ap, (flange.hf >= r.a ? flange.b : flange.bw) * dp);
+    const double rhoP = QuotientOrZero(Ap, (flange.hf >= r.a ? flange.b : flange.bw) * dp);
     const PSC_TNDN_CALD summary = s.SelectTendons(m_transform, m_selection, c, dp, m_selected);
     const double yg = s.CentroidDepth(), eP = (s.top ? -summary.dCentroid : summary.dCentroid) + c - yg;
     m_checker.Get_StressOfTendon_Compatibility(s.axis, s.top, m_posi, s.Depth(), c, yg, s.s2.dArea,
@@ -185,8 +185,8 @@ PSC_FRCR_TRACE CKeldra_PSC_LSD::StrainSearch::Step(double c, const Flange& flang
     r.ds = steel.tensionBars.depth;
     r.AsComp = steel.compressionBars.area;
     r.dsComp = steel.compressionBars.depth;
-    r.EpsS = r.As > 0.0 ? Quotient(r.EpsCu * (r.ds - c), c) : 0.0;
-    r.EpsSComp = r.AsComp > 0.0 ? Quotient(r.EpsCu * (c - r.dsComp), c) : 0.0;
+    r.EpsS = r.As > 0.0 ? QuotientOrZero(r.EpsCu * (r.ds - c), c) : 0.0;
+    r.EpsSComp = r.AsComp > 0.0 ? QuotientOrZero(r.EpsCu * (c - r.dsComp), c) : 0.0;
     const Concrete& compressed = BarsOfSide(s.top);
     const double fsComp =
         m_checker.Get_fsc_Steel(r.EpsSComp, m_girder.m.Es, compressed.m.fy, compressed.GammaS());
@@ -242,7 +242,8 @@ bool CKeldra_PSC_LSD::StrainSearch::Run(const Flange& flange)
     r.Ratio = balance.Ratio(r.Mu, r.PhiMn);
     r.CompArm = r.c - Divide(r.Mc, row.Cc);
     if (!m_composite && m_block == PscCompBlock::Rectangle) r.CompArm = row.Cc == 0.0 ? 0.0 : r.a - r.CompArm;
-    if (m_composite) r.LeverArm = std::min(Quotient(r.Mn, std::fabs(C)), Quotient(r.Mn, std::fabs(T)));
+    if (m_composite)
+        r.LeverArm = std::min(QuotientOrZero(r.Mn, std::fabs(C)), QuotientOrZero(r.Mn, std::fabs(T)));
     r.Alpha = m_girder.alpha;
     r.Eta = m_girder.eta;
     r.Beta1 = m_girder.beta1;
@@ -279,7 +280,7 @@ void CKeldra_PSC_LSD::StrainSearch::WriteComposite()
     r.CompSlab = last.CompSlab;
     r.Ttotal = last.Tp + last.Ts;
     const auto [As, ds] = m_section.SteelAbout(r.c, PscBar::Slab).tensionBars;
-    r.SlabBarForce = As > 0.0 ? As * TensionBarStress(Quotient(r.EpsCu * (ds - r.c), r.c)) : 0.0;
+    r.SlabBarForce = As > 0.0 ? As * TensionBarStress(QuotientOrZero(r.EpsCu * (ds - r.c), r.c)) : 0.0;
     if (IsConverged()) return;
 
     // The trace ends with the step that came nearest.
@@ -324,7 +325,7 @@ int CKeldra_PSC_LSD::Calc_FlexureStrength_Compatibility_Composite(
         return psc::FailFlexure(res);
     StrainSearch search(*this, posi, section, true, block, selector, withComp, res);
     Flange flange = CompressionFlange(topComp, bw, hf, edges);
-    if (topComp) flange.b = std::max(flange.b, slabB * Quotient(search.Slab().Ec, search.Girder().Ec));
+    if (topComp) flange.b = std::max(flange.b, slabB * QuotientOrZero(search.Slab().Ec, search.Girder().Ec));
     if (!search.Run(flange)) return psc::FailFlexure(res);
 
     if (res.PhiMn <= 0.0) res.Ratio = 1e7;

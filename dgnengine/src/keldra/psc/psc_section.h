@@ -13,7 +13,7 @@ using Bars = CArray<DGN_RBAR_CRC>;
 using Tendons = CArray<DGN_TNDN_CRC>;
 
 // a / b, 0 only for a divisor of exactly 0.
-inline double Quotient(double a, double b)
+inline double QuotientOrZero(double a, double b)
 {
     return b == 0.0 ? 0.0 : a / b;
 }
