@@ -138,7 +138,10 @@ protected:
     explicit IDgnAutoMeshUtil(bool registered = true);
 };
 
-// Elastic section without the concrete in tension, under an axial force and two moments.
+// Elastic section without the concrete in tension, under an axial force and two moments. The stress comes out
+// up to a quarter too high with two elements across the thickness of a wall, 2 % with eight.
+//
+// Limits: docs/limits.md, "Cracked sections".
 class PLATFORM_API IDgnCrackSectAnal
 {
 public:

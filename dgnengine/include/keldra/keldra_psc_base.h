@@ -11,11 +11,19 @@
 // Cracked section, for bending about the horizontal axis without an axial force:
 //   1. Fill a PSC_DATA_POSI: keys of its own, Ec and Es, Sect.Sect, Sect2, the outlines, bars and tendons;
 //      for a composite member also SectGirder and the slab.
-//   2. Put the moment and the fibre stresses of the uncracked section into a PSC_BDCW_CR_PROP_R.
+//   2. Put the moment and the fibre stresses of the uncracked section into a PSC_BDCW_CR_PROP_R; for a
+//      composite member the moment of the girder alone, and as dStageMoment what is added with the slab.
 //   3. Calc_CrackSectProperties. Read bCracked, then bConverged, before any other result.
 // Both searches count the bars on either side of the axis and the bonded tendons; unbonded tendons only
 // press. The plain one stops within 0.1 % of balance, the composite one at 0.001 stress units or after 20
 // halvings of the depth.
+//
+// Limits: docs/limits.md, "Prestressed sections". To avoid the largest errors of the steel forces:
+// - Bonded tendons: dTendonTension + dTendonForce - sum of dFpe * dArea. Unbonded ones: dTendonForce.
+// - Transfer, tendons on the compressed side: enter dFpe as it was before the girder shortened.
+// - Slab in compression: when a slab stress comes back above 0, or dC below 1.3 times the slab's depth, ask
+//   for a plain section: one outline, the slab's width times its Ec over the girder's, all moments added.
+// - Slab in tension: its bars can come out too low. dStageMoment alone, without tendons, is safe for them.
 class KELDRA_API CKeldra_PSCBase : public CKeldraRC
 {
 public:

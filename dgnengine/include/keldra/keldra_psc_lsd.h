@@ -21,12 +21,17 @@ struct stCrackSectOut;
 //      read: nCompFace must agree with it. Without convergence the record holds the last step; where the
 //      concrete cannot balance the steel at any depth, its PhiMn is no strength and any moment fails.
 // The code formula, the default of Code.FlexMethod, knows only plain sections without tendons; on others any
-// moment has the Ratio 99.99. Set S_PSCD_D::StrainCompatibility for those.
+// moment has the Ratio 99.99. Set S_PSCD_D::StrainCompatibility for those, and where the tension bars do not
+// yield: the formula has them at fy.
+// A composite section ends with NotConverged too where a layer of bars changes sides at the balance: with a
+// Ratio between 0.95 and 1.05 in the last row of Trace its Mn holds within 3 %.
 //
 // Rules of its own: for the ids 3011 and 3035 (British) and 3027 (Indian railways) the tendon strain at
 // failure, for 3011, 3028, 3030 and 3035 the partial factor of the parabola, all by Code.CodeId; for a
 // checker of 3011 or 3035 no bound on the tendon stress. Fatigue and the helpers for cracks, shear and
 // torsion follow EN 1992-1-1 for every id. The crack, shear, torsion and stress checks are the host's.
+//
+// Limits: docs/limits.md, "Prestressed sections".
 class KELDRA_API CKeldra_PSC_LSD : public CKeldra_PSCBase
 {
 public:
