@@ -1,4 +1,5 @@
 // Searches and cuts the 3D P-M surface of a column: one P-M curve for every neutral-axis angle.
+// Limits: docs/limits.md, "P-M surfaces".
 //
 // Calls: Get_ConvertToPMTool makes the surface of the column calculator's 3D data; then any search or cut.
 // The tool knows no design code and applies no cap of the axial strength: for a check hand the surface to the

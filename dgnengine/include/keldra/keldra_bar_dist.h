@@ -1,4 +1,5 @@
 // Distance of the main bars of a composite column from its steel section.
+// Limits: docs/limits.md, "SRC columns".
 #pragma once
 
 #include <vector>

@@ -1,4 +1,5 @@
 // Drawing geometry of the reinforcement of a column section: bars, cross ties, hoop and clear cover.
+// Limits: docs/limits.md, "RC columns".
 #pragma once
 
 #include "keldra/keldra_tool.h"

@@ -1,5 +1,6 @@
 // The meshed P-M engine: turns a section with its bars, materials and code parameters into a 3D P-M surface
 // and checks design forces against it.
+// Limits: docs/limits.md, "P-M surfaces".
 //
 // Calls: fill a DGN_MESH_PMCV_INP (mesh_pmcv_request.h; its places and kinds are named in
 // mesh_pmcv_places.h), call CALC_PMCV, or MEMO_PMCV for sections that come again, and read one entry of Dsgn
@@ -7,21 +8,22 @@
 //
 // The engine knows no design-code id: the request carries the code's values. It must have
 //   Sect     Kind and the dimensions of that kind; else status BadSection.
-//   Conc     Fc and Ec. PMCvShape::General reads the concrete of its Regions instead, a user mesh that of its
-//   cells. Bars     Pos, Area, Fy and Es of each. Pos counts from the CENTRE of a standard shape (in the RC
-//   column: from its
-//            lower left corner); polygons and their bars may lie anywhere.
+//   Conc     Fc and Ec. PMCvShape::General reads the concrete of its Regions instead, a user mesh that of
+//            its cells.
+//   Bars     Pos, Area, Fy and Es of each. Pos counts from the CENTRE of a standard shape (in the RC column:
+//            from its lower left corner); polygons and their bars may lie anywhere.
 //   Code     PhiCompression, PhiTension, MaxAxialFactor, Beta1, Eta (Alpha1 for the parabolas),
-//   ConcreteFactor,
-//            UltimateStrain and both control strains. None of them has a default. Eta or ConcreteFactor left
-//            at 0 gives a section without concrete; TensionControlStrain left at 0 gives the factor of
-//            tension as soon as the bars yield, which is unsafe.
+//            ConcreteFactor, UltimateStrain and both control strains. None of them has a default. Eta or
+//            ConcreteFactor left at 0 gives a section without concrete; TensionControlStrain left at 0 gives
+//            the factor of tension as soon as the bars yield, which is unsafe.
 //
 // Accuracy: the surface has plane faces between lines about 15 degrees apart, up to 5 % on the safe side.
 // Slender sections want further `angles` near their strong axis, sections with unequal bars
 // PMCvFlag::KeepLines; without them ratios can be 15 to 40 % on the safe side. A rectangle whose forces bend
 // it about one axis each (or that has none) gets only the lines of its axes: set PMCvFlag::FullSweep for a
 // surface from MAKE_PMCV that will serve other forces.
+//
+// A result keeps some 50 kB and 3.6 kB per bar for each force: pass long force lists in batches.
 //
 // The cache of MEMO_PMCV keeps about 1.2 MB per section until its SetCacheLimit or ClearAll is called
 // (dgn_memoization.h; IDgnMemoizationLib of platform/wendrel.h hands it out).

@@ -1,4 +1,5 @@
 // Checks design forces against the 3D P-M surface of a meshed section.
+// Limits: docs/limits.md, "P-M surfaces".
 #pragma once
 
 #include <cstdint>

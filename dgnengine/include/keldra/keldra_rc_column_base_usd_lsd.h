@@ -1,6 +1,7 @@
 // Axial-flexural strength of one reinforced-concrete column section: P-M curves at any neutral-axis angle,
 // the curves of all angles, checks of design forces, shear geometry and bar limits. Values are in the units
 // of the design code; compression is positive. See examples/column_and_shear.cpp.
+// Limits: docs/limits.md, "RC columns".
 //
 // Calls, in this order:
 //  1. Construct with a design-code id. Reset_Variables starts a further column and undoes step 2.
@@ -9,10 +10,14 @@
 //     Get_DgnConPhiDef(code, m_dUserFactor[FactorSet::Basic], FactorSet::Basic). WITHOUT IT THE STRENGTHS ARE
 //     NOMINAL: with ACI 318 and ties a ratio of 0.82 becomes 0.53.
 //     Where they apply: SetHoopType (ties), SetTypeStressStrain (block), SetAlphacc (EN codes; 1.0).
+//     Ids 179 and 193 take the CUBE strength: SetAlphacc(0.67). 135 and 166 need SetLongTerm(true) too.
+//     Ids 153, 162, 165 and 175 to 178 take m_dFc as it is: enter the design strength.
+//     SetSpecialEQ(true) makes the strength factor 1 for every load of KCI and KDS codes.
 //  3. Set_InputData_Sect; false for a shape without a layout, or without any bar. A curve that is chosen
 //     after it has no effect on a regular section.
-//  4. Per load: Set_Force with Pu, Mux and Muy; its other arguments may be 0. The moments must already hold
-//     slenderness and least eccentricity (keldra_rc_force_by_slender.h).
+//  4. Per load: Set_Force with Pu, Mux and Muy. Checks read nothing else: a moment in dMu alone has the
+//     ratio 0. The moments must already hold slenderness and least eccentricity
+//     (keldra_rc_force_by_slender.h).
 //  5. Regular section: Get_RealPMCurveData for this load, then Check_PnMn on that curve.
 //     General section: set PMCurveStepNum to an ODD number (with its default there are no data), call
 //     Get_3DPMCurveData_Zuv and CKeldra_3DPM_Tool::Get_ConvertToPMTool (SurfaceKind::Nominal) once, then

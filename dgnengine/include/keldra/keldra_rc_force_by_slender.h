@@ -1,4 +1,5 @@
 // Design moments of one reinforced-concrete column with the effects of slenderness, one axis at a time.
+// Limits: docs/limits.md, "Slenderness".
 #pragma once
 
 #include <cstdint>
@@ -83,13 +84,23 @@ enum : int
 }  // namespace SlenderAxes
 
 // Call order: Reset_Variables, the input fields, Get_ForceBySlender once per axis. The result fields then
-// hold every intermediate value. It needs nDgnCode, dPu, dFck, dAg, dEc and, per axis, bBraced, dK, dLu, dR,
-// dIg, dDim, dMu and the end moments; magnifiers also dPhi (by PhiPlace), nominal curvature dEs, dFcd and
-// dFyd. docs/design-codes.md lists the 30 ids with a method.
+// hold every intermediate value. Input:
+//   always             nDgnCode, dPu, dFck, dAg, dEc and, per axis, bBraced, dK, dLu, dR, dIg, dDim and dMu
+//   end moments        dMNonSway of gravity and dMSway of lateral loads. END I IS THE ONE BEING CHECKED: 104,
+//                      105, 112, 154 to 156 and AASHTO magnify it alone. Call again with the ends swapped.
+//   sustained load     ACI, KCI and KDS codes, 135 and 166: dUserBetaBraced and dUserBetaSway; AASHTO, 155
+//                      and 156: dMPermanent; 104, 105 and 112: dPD and dPL. 0 leaves out creep: a fifth less.
+//   columns that sway  dStoreyPu, dStoreyPc, dStoreyHeight, dStoreyVu and dStoreyDrift; without them the
+//                      sway magnifier is 1.
+//   magnifiers         dPhi (by PhiPlace) for 104, 105, 112, 155, 156 and AASHTO
+//   nominal curvature  (122, 179, 193) dEs, dFcd, dFyd, and dAs with bDefaultOmega false: the default can
+//                      halve the second-order moment under high axial loads. For a column that sways, enter
+//                      the larger end moment at both ends.
+// docs/design-codes.md lists the 30 ids with a method.
 //
 // Codes without a method here get their first-order moment back, NOT magnified: the ACI 318 codes from 170
-// on, GB 50010, IS 456, BS 8110 and AS 3600 among them. Nominal curvature (122, 179, 193) leaves out creep
-// (Kphi = 1), and the end moments have to hold the imperfections.
+// on, GB 50010, IS 456, BS 8110 and AS 3600 among them. Nominal curvature leaves out creep (Kphi = 1), and
+// the end moments have to hold the imperfections.
 //
 // Values are in the units of the design code; compression is positive. The axis flag `a` is true for the
 // first bending axis, false for the second. Of two array elements the first belongs to the first axis; only

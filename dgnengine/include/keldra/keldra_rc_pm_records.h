@@ -9,7 +9,7 @@
 struct _UMD_RC_FORCE
 {
     double dPu = 0;
-    double dMu = 0;
+    double dMu = 0;  // not read by checks: use dMux and dMuy
     double dValue3 = 0;
     double dMux = 0;
     double dMuy = 0;

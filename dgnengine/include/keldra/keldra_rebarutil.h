@@ -1,4 +1,5 @@
 // Effective depth, area and material values of the bars of a concrete section.
+// Limits: docs/limits.md, "RC columns".
 #pragma once
 
 #include "keldra/keldra_export.h"

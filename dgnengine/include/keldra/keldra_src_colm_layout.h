@@ -1,4 +1,5 @@
 // Positions of the main bars of a steel-reinforced concrete column.
+// Limits: docs/limits.md, "SRC columns".
 #pragma once
 
 #include <vector>

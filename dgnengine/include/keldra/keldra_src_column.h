@@ -1,5 +1,6 @@
 // Axial-flexural strength of a steel-reinforced concrete (SRC) column: concrete, encased steel and bars of
 // any outline, by strain compatibility over strips.
+// Limits: docs/limits.md, "SRC columns".
 #pragma once
 
 #include <limits>

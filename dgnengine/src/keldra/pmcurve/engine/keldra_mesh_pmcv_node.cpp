@@ -222,7 +222,7 @@ bool CKeldraMeshPMCv::GetCompZone(const DGN_MESH_PMCV_MESH_ELEM& cell, const dou
 {
     if (cell.Nodes.size() < 3) return false;
     const dgn::def::TPOINT2D* nodes = section.Mesh.Nodes.data();
-    double a = 0.0, sx = 0.0, sy = 0.0;
+    double twiceArea = 0.0, sx = 0.0, sy = 0.0;  // the first moments six times
     double nextX = nodes[cell.Nodes.back()].x, nextH = nodes[cell.Nodes.back()].y - height;
     for (int32_t id : cell.Nodes) {
         double x1 = nextX, h1 = nextH;
@@ -236,14 +236,14 @@ bool CKeldraMeshPMCv::GetCompZone(const DGN_MESH_PMCV_MESH_ELEM& cell, const dou
             h2 = 0.0;
         }
         const double dx = x1 - x2;
-        a += dx * (h1 + h2) / 2.0;
-        sx += dx * (x1 * (2.0 * h1 + h2) + x2 * (h1 + 2.0 * h2)) / 6.0;
-        sy += dx * (h1 * h1 + h1 * h2 + h2 * h2) / 6.0;
+        twiceArea += dx * (h1 + h2);
+        sx += dx * (x1 * (2.0 * h1 + h2) + x2 * (h1 + 2.0 * h2));
+        sy += dx * (h1 * h1 + h1 * h2 + h2 * h2);
     }
-    if (a == 0.0) return false;
-    x = sx / a;
-    y = height + sy / a;
-    area = std::fabs(a);
+    if (twiceArea == 0.0) return false;
+    x = sx / (3.0 * twiceArea);
+    y = height + sy / (3.0 * twiceArea);
+    area = std::fabs(twiceArea) / 2.0;
     return true;
 }
 
