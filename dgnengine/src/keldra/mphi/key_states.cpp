@@ -18,7 +18,11 @@ struct Crossing
     explicit operator bool() const { return passed; }
 };
 
-// Of two crossings in one step the later; of one, that one.
+// Of two crossings in one step; of one, that one.
+Crossing Earlier(Crossing a, Crossing b)
+{
+    return !a || (b && b.ratio > a.ratio) ? b : a;
+}
 Crossing Later(Crossing a, Crossing b)
 {
     return !a || (b && b.ratio < a.ratio) ? b : a;
@@ -134,14 +138,14 @@ UltimateStates FindUltimateStates(const Curve& curve, const KeyStateRules& rules
             return states;
         }
 
-        const Crossing comp = Later(step.concrete, step.barComp),
+        const Crossing comp = Earlier(step.concrete, step.barComp),
                        tens = step.barTens ? step.barTens : step.tendon;
         if (step.concrete && !std::exchange(concreteSeen, true))
             states.concreteLimit = step.At(step.concrete.ratio);
         if (tens && !std::exchange(tensionSeen, true)) states.tensionLimit = step.At(tens.ratio);
         // Beyond a rupture the moment means nothing, so the state before it is the last.
         if ((comp || tens) && !std::exchange(limitReached, true))
-            states.ultimate = step.At(comp ? Later(comp, step.barTens).ratio : 1.0);
+            states.ultimate = step.At(tens ? 1.0 : comp.ratio);
     }
 
     if (rules.endCounts && !limitReached) {
