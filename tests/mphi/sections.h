@@ -147,6 +147,18 @@ inline Sect FilledBox()
     return sect;
 }
 
+// A web of 300 mm under a flange of 1200 mm, with one bar 50 mm above the bottom.
+inline Sect TeeBeam(double depth, double flange, double barArea)
+{
+    Sect sect = Beam();
+    sect.Shape.nKindA = SectionKind::Prestressed;
+    sect.Shape.arOuterPolygon = {Rectangle(450, 0, 750, depth - flange),
+                                 Rectangle(0, depth - flange, 1200, depth)};
+    CSorvath_Tool().Calc_SectGeneral(sect.Shape.arOuterPolygon, {}, sect.Stiff[Sect::ConcreteStiff], false);
+    sect.RebarPsc.arBar.Add({L"", 600, 50, 40, barArea});
+    return sect;
+}
+
 // 300 x 500 with a bar of 100 mm² at d = 450 and a tendon of 500 mm², stressed to 1000 MPa, at d = 400.
 inline Sect PrestressedBeam()
 {

@@ -100,6 +100,17 @@ TEST_F(CodeCurves, ABeamWithoutAxialLoadKeepsAllItsStates)
     EXPECT_NEAR(PeakMoment(result.Curve[0]), 249.3e6, 0.3e6);
 }
 
+// 3000 mm² at d = 950: the block is 41.18 deep at the ultimate strain, and the bars stand at 0.077.
+TEST_F(CodeCurves, AFlangedBeamStrainsItsBarsToTheUltimateStrainOfTheConcrete)
+{
+    Sect sect = TeeBeam(1000, 120, 3000);
+    UseCodeCurves(sect, Matl::FullStrengthCurve);
+    sect.SliceCount = 200;
+    const State ultimate = CurveBy<Design>(sect, 0.0, 200).UltimateState[0];
+    EXPECT_NEAR(ultimate.Phi / (0.0035 / 41.18), 0.98, 0.03);
+    EXPECT_NEAR(ultimate.M, 1200e3 * (950.0 - 0.416 * 41.18), 10e6);
+}
+
 TEST_F(CodeCurves, SteelHardensUpToAStrainThatItsPlatesAllow)
 {
     Sect sect = SteelBox();

@@ -188,11 +188,7 @@ TYPED_TEST(Curves, HeavyPrestressGivesTheSameUltimateStateWithoutALoadAsWithASli
 // carry them too, with the flange crushed.
 TYPED_TEST(Curves, WithoutALoadAFlangeLastsToItsUltimateStrain)
 {
-    Sect sect = PrestressedBeam();
-    sect.Tendon.RemoveAll();
-    sect.Shape.arOuterPolygon = {Rectangle(450, 0, 750, 880), Rectangle(0, 880, 1200, 1000)};
-    CSorvath_Tool().Calc_SectGeneral(sect.Shape.arOuterPolygon, {}, sect.Stiff[Sect::ConcreteStiff], false);
-    sect.RebarPsc.arBar = {{L"", 600, 50, 40, 6000}};
+    Sect sect = TeeBeam(1000, 120, 6000);
     sect.SliceCount = 200;
     const State ultimate = CurveBy<TypeParam>(sect, 0.0, 200).UltimateState[0];
     EXPECT_NEAR(ultimate.M, 2400e3 * (950.0 - 0.416 * 82.35), 10e6);

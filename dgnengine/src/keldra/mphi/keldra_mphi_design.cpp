@@ -155,7 +155,8 @@ SearchStrains CKeldra_MPhiDesign::GetSearchStrains(double angle) const
     if (Matl.MatlOption != Matl.FibreLaws) {
         const double ecu = laws.ConcreteUltimateStrain();
         const double comp = laws.SteelAllowableStrain(true), tens = laws.SteelAllowableStrain(false);
-        if (concrete) return {(ecu + tens) / 2.0, std::max(ecu, comp), kCodeBarStrain};
+        const double step = TndnUnits.IsEmpty() ? (ecu + kCodeBarStrain) / 10.0 : ecu / 2.0;
+        if (concrete) return {step, std::max(ecu, comp), kCodeBarStrain};
         return {SteelSearchStep(laws.SteelYieldStrain(true), comp), std::max(ecu, comp), tens};
     }
 
