@@ -43,25 +43,37 @@ TYPED_TEST(Curves, FirstYieldOfTheCrackedElasticBeam)
     EXPECT_NEAR(yield.M, 239.2e6, 0.2e6);
 }
 
-// Uncracked, n = 6.67: A = 160 000, centroid 237.5 above the bottom, I = 3.5e9; M = E I et / 237.5.
+// Uncracked, n = 6.67, M = E I et / y. Beam: A = 160 000, y = 237.5, I = 3.5e9. Tee: A = 321 667, y = 389.2,
+// I = 10.34e9.
 TYPED_TEST(Curves, CrackingMoment)
 {
-    Sect sect = Beam();
-    Law law = MakeLaw(FimpType::Concrete, FimpConcrete::Trilin);
-    law.Prop.Trilin = {.f1 = 15,
-                       .f2 = 30,
-                       .f3 = 30,
-                       .et = 1e-4,
-                       .ets = 2e-4,
-                       .e1 = 5e-4,
-                       .e2 = 0.002,
-                       .e3 = 0.0035,
-                       .ecu = 0.0035};
-    SetLaw(sect, Matl::ConcreteLaw, law);
-    sect.MaxIter = 30;
-    sect.UltOption.UseMaxStrain = true;
-    sect.UltOption.MaxStrain = 3e-4;
-    EXPECT_NEAR(CurveBy<TypeParam>(sect, 0.0, 200).CrackState[0].M, 44.21e6, 0.1e6);
+    const struct
+    {
+        const char* name;
+        Sect sect;
+        double et, ets, P, M;
+    } cases[] = {{"beam", Beam(), 1e-4, 2e-4, 0.0, 44.21e6},
+                 {"a sudden crack", TeeBeam(600, 150, 1000), 3.4 / 3e4, 3.5 / 3e4, 0.0, 90.3e6},
+                 // 240 000 + 4000 n = 266 667, I = 8.45e9: 1 MN adds 3.75 MPa.
+                 {"under compression", Column(1000e3), 1e-4, 1.1e-4, 1000e3, 190.1e6}};
+    for (const auto& c : cases) {
+        Sect sect = c.sect;
+        Law law = MakeLaw(FimpType::Concrete, FimpConcrete::Trilin);
+        law.Prop.Trilin = {.f1 = 15,
+                           .f2 = 30,
+                           .f3 = 30,
+                           .et = c.et,
+                           .ets = c.ets,
+                           .e1 = 5e-4,
+                           .e2 = 0.002,
+                           .e3 = 0.0035,
+                           .ecu = 0.0035};
+        SetLaw(sect, Matl::ConcreteLaw, law);
+        const State crack = CurveBy<TypeParam>(sect).CrackState[0];
+        EXPECT_NEAR(crack.M / c.M, 1.0, 0.002) << c.name;
+        EXPECT_NEAR(crack.StrainConc[Tens], -c.et, 1e-9) << c.name;
+        EXPECT_NEAR(crack.P, c.P, 1.0) << c.name;
+    }
 }
 
 TYPED_TEST(Curves, EveryStateCarriesTheLoadWithinTheTolerance)

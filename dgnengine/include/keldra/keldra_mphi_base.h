@@ -278,6 +278,7 @@ private:
     bool InsertState(double angle, double P, double phi, CArray<State>& curve);
     // False when the idealisation isn't asked for or fails.
     bool FindKeyStates(const DGN_CALC_MPHI_SECT& sect, double angle, double P, int direction,
+    State BeforeCracking(double angle, double P, const CArray<State>& curve, const State& cracked);
                        DGN_CALC_MPHI_RESULT& result);
     static bool SetIdealizedModelOpt(const int& option, const double& phiU, const State& ultimate,
                                      State& yield, State& end);

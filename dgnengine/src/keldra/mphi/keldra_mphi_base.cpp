@@ -192,6 +192,29 @@ State CKeldra_MPhiBase::FindZeroMomentState(double angle, double P, double phiMa
 // --- Key states ----------------------------------------------------------------------------------
 
 // Computes the state of a curvature that lies between two of the curve.
+// Given a state of the curve that has cracked, the last one that has not, or the same one if all have.
+State CKeldra_MPhiBase::BeforeCracking(double angle, double P, const Curve& curve, const State& cracked)
+{
+    if (!(cracked.Phi > 0.0) || !Cng_CurrAngleSectUnit(angle, false)) return cracked;
+    const double bottom = -CrackingStrainOf(cracked), depth = Fibres().Depth();
+    // Whole concrete can hold P while the plane that is about to crack it has no greater force. That grows
+    // with the curvature.
+    const auto isWhole = [&](double phi) { return Fibres().Sum(bottom + phi * depth, bottom).P <= P; };
+    int64_t i = 1;
+    while (i < curve.GetSize() && isWhole(curve[i].Phi)) ++i;
+    if (i == curve.GetSize() || !isWhole(0.0)) return cracked;
+
+    double whole = i > 1 ? curve[i - 1].Phi : 0.0, beyond = curve[i].Phi;
+    for (int halvings = 0; halvings < 40; ++halvings) {
+        const double phi = (whole + beyond) / 2.0;
+        (isWhole(phi) ? whole : beyond) = phi;
+    }
+    State state;
+    double force, M;
+    return Get_PmcvUnit(angle, bottom + whole * depth, bottom, force, M, state, false, false) ? state
+                                                                                              : cracked;
+}
+
 bool CKeldra_MPhiBase::InsertState(double angle, double P, double phi, Curve& curve)
 {
     for (int64_t i = 1; i < curve.GetSize(); ++i) {
@@ -212,9 +235,10 @@ bool CKeldra_MPhiBase::FindKeyStates(const DGN_CALC_MPHI_SECT& sect, double angl
                                      DGN_CALC_MPHI_RESULT& result)
 {
     Curve& curve = result.Curve[d];
-    if (Is_ReqCrck())
-        result.CrackState[d] =
-            FindCrackState(curve, [this](const State& state) { return CrackingStrainOf(state); });
+    if (Is_ReqCrck()) {
+        const auto limit = [this](const State& state) { return CrackingStrainOf(state); };
+        result.CrackState[d] = BeforeCracking(angle, P, curve, FindCrackState(curve, limit));
+    }
 
     State &first = result.FirstYieldState[d], &second = result.SecondYieldState[d];
     KeyStateRules rules{Matl.MatlKind, !UltOption.UseMaxStrain,
