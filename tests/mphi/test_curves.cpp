@@ -370,6 +370,17 @@ TEST_F(BothCalculators, GiveTheSameCurveForTheSameLaws)
     }
 }
 
+// The first calculator stops where the cover has no more to give.
+TEST_F(BothCalculators, OnlyLawsByIdFollowAConfinedCoreToItsUltimateStrain)
+{
+    for (const double P : {0.0, 600e3}) {
+        Sect sect = ConfinedBeam();
+        sect.Load1[Sect::Axial] = -P;
+        EXPECT_NEAR(CurveBy<ById>(sect).UltimateState[0].StrainConcCore[Comp], 0.015, 3e-4) << P;
+        EXPECT_LT(CurveBy<Fixed>(sect).UltimateState[0].StrainConcCore[Comp], 0.005) << P;
+    }
+}
+
 // Tendon 800 kN and bar 40 kN: x = 115.3 at the ultimate strain, the block 48.0 below the top.
 TEST_F(BothCalculators, APrestressedCurveByMaterialIdsBeginsWithoutMoment)
 {

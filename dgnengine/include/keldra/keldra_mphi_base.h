@@ -177,7 +177,8 @@ protected:
     {
         AtTopFibre,
         AtBottomFibre,
-        AtDeepestBar
+        AtDeepestBar,
+        AtTopOfCore
     };
     bool Get_PmcvUnit_P_Epsilon(double angle, double eps, int mode, double P, double& M, double& phi,
                                 double& et, double& eb, State& state, bool printLog);
@@ -193,8 +194,10 @@ protected:
     void ForgetFibres();
     // The curvature that MaxStrain asks for; false where the calculator is to find its own.
     bool GivenMaxCurvature(double& phiMax) const;
-    // By the curvatures at which the top reaches `comp` and the lowest bar or the bottom `tens`, magnitudes.
-    bool SearchMaxCurvature(double angle, double P, double comp, double tens, double& phiMax);
+    // By the curvatures at which the top, or that of the core, reaches `comp` and the lowest bar or the
+    // bottom `tens`, magnitudes.
+    bool SearchMaxCurvature(double angle, double P, double comp, double tens, double& phiMax,
+                            int compFibre = AtTopFibre);
     // The bars' ultimate strain eu, by which the searches step; a usual one without bars and their law.
     double BarSearchStrain(double eu) const;
 
@@ -275,10 +278,10 @@ private:
     State FindZeroMomentState(double angle, double P, double phiMax, int n);
     int TraceCurve(const DGN_CALC_MPHI_SECT& sect, double angle, double P, int n, CArray<State>& curve,
                    double& axialLimit);
+    State BeforeCracking(double angle, double P, const CArray<State>& curve, const State& cracked);
     bool InsertState(double angle, double P, double phi, CArray<State>& curve);
     // False when the idealisation isn't asked for or fails.
     bool FindKeyStates(const DGN_CALC_MPHI_SECT& sect, double angle, double P, int direction,
-    State BeforeCracking(double angle, double P, const CArray<State>& curve, const State& cracked);
                        DGN_CALC_MPHI_RESULT& result);
     static bool SetIdealizedModelOpt(const int& option, const double& phiU, const State& ultimate,
                                      State& yield, State& end);

@@ -78,6 +78,7 @@ private:
     mphi::StrainLimits YieldLimits(double angle, const State& state) const override;
     mphi::StrainLimits UltimateLimits(double angle, const State& state) const override;
 
-    // Of the core where a concrete with Mander's law has one.
+    // Of the core of a concrete with Mander's law, 0 without one; of that or else of the concrete.
+    double CoreUltimateStrain(uint32_t id) const;
     double ConcreteUltimateStrain(uint32_t id) const;
 };

@@ -151,13 +151,14 @@ bool CKeldra_MPhiBase::GivenMaxCurvature(double& phiMax) const
     return true;
 }
 
-bool CKeldra_MPhiBase::SearchMaxCurvature(double angle, double P, double comp, double tens, double& phiMax)
+bool CKeldra_MPhiBase::SearchMaxCurvature(double angle, double P, double comp, double tens, double& phiMax,
+                                          int compFibre)
 {
     const bool concrete = Matl.MatlKind == Matl.ConcreteSection;
     const double atOnce = Divide(comp + tens, concrete ? ConcTop + RbarBot : SteelTop + SteelBot);
     State state;
     double byComp, byTens, M, et, eb;
-    if (!Get_PmcvUnit_P_Epsilon(angle, comp, AtTopFibre, P, M, byComp, et, eb, state, false) ||
+    if (!Get_PmcvUnit_P_Epsilon(angle, comp, compFibre, P, M, byComp, et, eb, state, false) ||
         !Get_PmcvUnit_P_Epsilon(angle, -tens, AtDeepestBar, P, M, byTens, et, eb, state, false))
         return false;
     // Without bars the bottom fibre stands in for them, but may have no limit or none that carries the load.
@@ -191,7 +192,6 @@ State CKeldra_MPhiBase::FindZeroMomentState(double angle, double P, double phiMa
 
 // --- Key states ----------------------------------------------------------------------------------
 
-// Computes the state of a curvature that lies between two of the curve.
 // Given a state of the curve that has cracked, the last one that has not, or the same one if all have.
 State CKeldra_MPhiBase::BeforeCracking(double angle, double P, const Curve& curve, const State& cracked)
 {
@@ -215,6 +215,7 @@ State CKeldra_MPhiBase::BeforeCracking(double angle, double P, const Curve& curv
                                                                                               : cracked;
 }
 
+// Computes the state of a curvature that lies between two of the curve.
 bool CKeldra_MPhiBase::InsertState(double angle, double P, double phi, Curve& curve)
 {
     for (int64_t i = 1; i < curve.GetSize(); ++i) {
@@ -396,7 +397,12 @@ bool CKeldra_MPhiBase::Get_PmcvUnit_P_Epsilon(double angle, double eps, int mode
 
     std::optional<EdgeStrains> plane;
     if (mode == AtTopFibre) {
-        plane = search.AtTopStrain(eps);
+        plane = search.AtUpperStrain(eps, 1.0);
+    } else if (mode == AtTopOfCore) {
+        double height = 0.0;
+        for (const DGN_CALC_MPHI_PART_UNIT& slice : ConcUnits)
+            if (slice.Kind == MPhiRegion::Core) height = std::max(height, slice.Max_z + DistBot);
+        plane = search.AtUpperStrain(eps, height > 0.0 ? Fibres().Depth() / height : 1.0);
     } else if (mode == AtDeepestBar && Matl.MatlKind == Matl.ConcreteSection) {
         const double Dmax = Fibres().Depth();
         double depth, above;

@@ -164,11 +164,15 @@ double Renew::Cal_eccPeak85_ByInelasticMatlModel(const unsigned int& id) const
                                                                               : Cal_euFIMP(&law, true, true);
 }
 
+double Renew::CoreUltimateStrain(uint32_t id) const
+{
+    return IsMander(LawOf(Matl.MatlMap, id)) ? UltimateStrain(LawOf(Matl.CoreMatlMap, id), true) : 0.0;
+}
+
 double Renew::ConcreteUltimateStrain(uint32_t id) const
 {
-    const Law& law = LawOf(Matl.MatlMap, id);
-    const double ofCore = IsMander(law) ? UltimateStrain(LawOf(Matl.CoreMatlMap, id), true) : 0.0;
-    return ofCore > 0.0 ? ofCore : UltimateStrain(law, true);
+    const double ofCore = CoreUltimateStrain(id);
+    return ofCore > 0.0 ? ofCore : UltimateStrain(LawOf(Matl.MatlMap, id), true);
 }
 
 double Renew::Cal_esy(const unsigned int& id, bool comp) const
@@ -306,11 +310,13 @@ bool Renew::FindMaxCurvature(double angle, double P, double& phiMax)
         };
         return SearchMaxCurvature(angle, P, allowable(true), allowable(false), phiMax);
     }
+    const double ofCores = Largest(Matl.MatlMap, FimpType::Concrete,
+                                   [this](uint32_t id, const Law&) { return CoreUltimateStrain(id); });
     const double comp = Largest(Matl.MatlMap, FimpType::Concrete,
                                 [this](uint32_t id, const Law&) { return ConcreteUltimateStrain(id); });
     const double tens =
         LargestUltimate(Matl.RbarMatlMap.empty() ? Matl.TndnMatlMap : Matl.RbarMatlMap, kAnyType, false);
-    return SearchMaxCurvature(angle, P, comp, tens, phiMax);
+    return SearchMaxCurvature(angle, P, comp, tens, phiMax, ofCores == comp ? AtTopOfCore : AtTopFibre);
 }
 
 std::vector<double> Renew::SquashStrains() const

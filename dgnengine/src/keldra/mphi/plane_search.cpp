@@ -198,9 +198,12 @@ std::optional<EdgeStrains> PlaneSearch::AtCurvature(const std::vector<Trial>& tr
     return plane;
 }
 
-std::optional<EdgeStrains> PlaneSearch::AtTopStrain(double strain) const
+std::optional<EdgeStrains> PlaneSearch::AtUpperStrain(double strain, double reach) const
 {
-    return Step(*this, {strain, 0.0}, {0.0, 1.0}, [](EdgeStrains& plane, double by) { plane.bottom += by; });
+    return Step(*this, {strain * reach, 0.0}, {0.0, 1.0}, [=](EdgeStrains& plane, double by) {
+        plane.bottom += by;
+        plane.top = strain * reach + plane.bottom * (1.0 - reach);
+    });
 }
 
 std::optional<EdgeStrains> PlaneSearch::AtBottomStrain(double strain) const

@@ -59,7 +59,8 @@ struct PlaneSearch
     // greatest moment.
     std::optional<EdgeStrains> AtCurvature(const std::vector<Trial>& trials, double half) const;
 
-    std::optional<EdgeStrains> AtTopStrain(double strain) const;
+    // `reach` is the depth of the section over the height of the fibre above the bottom.
+    std::optional<EdgeStrains> AtUpperStrain(double strain, double reach) const;
     std::optional<EdgeStrains> AtBottomStrain(double strain) const;
     // `reach` is the depth of the section over that of the fibre below the top.
     std::optional<EdgeStrains> AtInnerStrain(double strain, double reach) const;
