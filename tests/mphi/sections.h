@@ -154,7 +154,10 @@ inline Sect TeeBeam(double depth, double flange, double barArea)
     sect.Shape.nKindA = SectionKind::Prestressed;
     sect.Shape.arOuterPolygon = {Rectangle(450, 0, 750, depth - flange),
                                  Rectangle(0, depth - flange, 1200, depth)};
-    CSorvath_Tool().Calc_SectGeneral(sect.Shape.arOuterPolygon, {}, sect.Stiff[Sect::ConcreteStiff], false);
+    DGN_SECT_STIFFNESS& stiffness = sect.Stiff[Sect::ConcreteStiff];
+    CSorvath_Tool().Calc_SectGeneral(sect.Shape.arOuterPolygon, {}, stiffness, false);
+    sect.Shape.dCentX = stiffness.dCentY;
+    sect.Shape.dCentY = stiffness.dCentZ;
     sect.RebarPsc.arBar.Add({L"", 600, 50, 40, barArea});
     return sect;
 }
