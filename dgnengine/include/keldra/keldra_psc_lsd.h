@@ -235,7 +235,7 @@ public:
                                          const Tendons& tendons, double& c);
     // The same on a mesh, which is kept by the position's keys until bClearMesh. N is positive in tension;
     // tendons give ducts only. meshSize 0: chosen; Ec 0: the girder's. False, with c untouched, without
-    // moment or mesh.
+    // moment, mesh or equilibrium.
     bool Get_NeutralAxis4CrackSection(double N, double Mo, const PSC_DATA_POSI& posi,
                                       const DGN_SPSC_SECT& sect, const PscOutlines& outlines,
                                       const PscHoles& holes, const Bars& bars, const Tendons& tendons,
