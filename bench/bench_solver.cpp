@@ -1,11 +1,12 @@
 // A simply supported slab of n x n plates with five load cases: entering, solving and reading all its
-// results, beside the bare factorisation of its matrix.
+// results, beside the bare factorisation of its matrix. A space frame with a line load on every floor beam.
 #include <benchmark/benchmark.h>
 #include <sys/resource.h>
 
 #include <Eigen/SparseCholesky>
 #include <ctime>
 
+#include "keldra/keldra_analysis.h"
 #include "platform/src/solver/assembly.h"
 #include "platform/yssark.h"
 
@@ -101,5 +102,61 @@ void Entering(benchmark::State& state)
     state.SetItemsProcessed(state.iterations() * n * n);
 }
 BENCHMARK(Entering)->Arg(30)->Arg(100)->Arg(300)->Unit(benchmark::kMillisecond);
+
+// n storeys of n x n bays, with the beams of the floors before the columns.
+void EnterFrame(CKeldra_Analysis& frame, int n, CArray<FEM_ANAL_BEAM_LOAD>& floorLoads)
+{
+    FEM_ANAL_MATERIAL material;
+    material.dE = 30000.0;
+    FEM_ANAL_SECT section;
+    frame.ConvertSect({L"beam", {300.0, 600.0}, 1, L"SB"}, section);
+    CArray<FEM_ANAL_NODE> nodes;
+    CArray<FEM_ANAL_BEAM> beams, columns;
+    const int along[3] = {1, n + 1, (n + 1) * (n + 1)};  // to the next node along x, y, z
+    for (int k = 0; k <= n; ++k)
+        for (int j = 0; j <= n; ++j)
+            for (int i = 0; i <= n; ++i) {
+                nodes.Add({6000.0 * i, 5000.0 * j, 3500.0 * k});
+                const int64_t node = nodes.GetSize();
+                if (k > 0 && i < n) beams.Add({{node, node + along[0]}, 1, 1});
+                if (k > 0 && j < n) beams.Add({{node, node + along[1]}, 1, 1});
+                if (k < n) columns.Add({{node, node + along[2]}, 1, 1});
+            }
+    for (const FEM_ANAL_BEAM& beam : beams) {
+        FEM_ANAL_BEAM_LOAD load;
+        load.nLoadCase = 1;
+        load.nType = BeamLoadType::DistributedForce;
+        load.nDirection = BeamLoadDirection::GlobalZ;
+        load.dPosition[1] = 1.0;
+        load.dValue[BeamLoadType::DistributedForce - 1][0] = -10.0;
+        load.nStartNode = UINT(beam.nNode[0]);
+        load.nEndNode = UINT(beam.nNode[1]);
+        floorLoads.Add(load);
+    }
+    frame.ADD_MaterialData(material);
+    frame.ADD_SectionData({section});
+    frame.ADD_StaticLoadCase();
+    frame.ADD_NodeData(nodes);
+    frame.ADD_BeamData(beams, 1);
+    frame.ADD_BeamData(columns, beams.GetSize() + 1);
+}
+
+// Ten times the beams may take twenty times as long.
+void LineLoads(benchmark::State& state)
+{
+    for (auto _ : state) {
+        state.PauseTiming();
+        CArray<FEM_ANAL_BEAM_LOAD> loads;
+        auto frame = std::make_unique<CKeldra_Analysis>();
+        EnterFrame(*frame, int(state.range(0)), loads);
+        state.ResumeTiming();
+        if (!frame->ADD_BeamLoadData(loads)) state.SkipWithError("a load was refused");
+        state.PauseTiming();
+        state.counters["loads"] = double(loads.GetSize());
+        frame.reset();
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(LineLoads)->Arg(18)->Arg(39)->Unit(benchmark::kMillisecond);
 
 }  // namespace

@@ -69,6 +69,8 @@ public:
     bool GetElem(uint32_t key, T_ELEMD_D& element) const;
     // Ascending.
     void GetElemKeyList(CArray<uint32_t>& keys) const;
+    // Ascending: the beams whose first node lies in the box between two corners.
+    void GetBeamsFromBox(const T_NODED_D& low, const T_NODED_D& high, CArray<uint32_t>& keys) const;
     static bool IsBeam(uint32_t type) { return type == T_ELEMD_D::Beam; }
     // Whether the element carries beam loads; the lists are replaced.
     bool GetBmld(uint32_t element, CArray<T_BMLDD_K>& keys, CArray<T_BMLDD_D>& loads) const;

@@ -213,6 +213,48 @@ TEST_F(Analysis, LineLoadThatCannotBeEnteredGivesFalse)
     ExpectLoads(1, {{0.5, 1.0}});
 }
 
+// On a grid of beams and diagonals, some of them turned or moved after they were entered.
+TEST_F(Analysis, LineLoadFindsEveryBeamOfTheModel)
+{
+    constexpr int n = 4;
+    CArray<FEM_ANAL_NODE> nodes;
+    std::vector<std::pair<int, int>> ends;
+    for (int key = 1; key <= n * n * n; ++key) {
+        const int i = (key - 1) % n, j = (key - 1) / n % n, k = (key - 1) / n / n;
+        nodes.Add({900.0 * i - 500.0, 700.0 * j, 800.0 * k});
+        if (i + 1 < n) ends.push_back({key, key + 1});
+        if (j + 1 < n) ends.push_back({key + n, key});
+        if (k + 1 < n) ends.push_back({key, key + n * n});
+        if (i + 1 < n && j + 1 < n) ends.push_back({key + 1, key + n});
+        if (i + 1 < n && j + 1 < n && k + 1 < n) ends.push_back({key, key + 1 + n + n * n});
+    }
+    Start(nodes, ends);
+    CEditDataD& edit = *m_pDoc->GetEditData();
+    CArray<UINT> all;
+    m_pDoc->GetAttrCtrl()->GetElemKeyList(all);
+    for (const UINT key : all) {
+        T_ELEMD_D beam;
+        m_pDoc->GetAttrCtrl()->GetElem(key, beam);
+        std::swap(beam.nNode[0], beam.nNode[1]);
+        if (key % 3 == 0) edit.AddElem(key, beam);
+    }
+    const T_NODED_D first{nodes[0].x, nodes[0].y, nodes[0].z}, last{2200.0, 2100.0, 2400.0};
+    ASSERT_TRUE(edit.AddNode(1, last) && edit.AddNode(n * n * n, first));
+
+    T_BMLDD_D load{.nLoadCase = 1, .nType = DistributedForce, .nDir = 1, .dPos = {0.0, 1.0}};
+    CArray<UINT> none, found, expected;
+    CArray<T_BMLDD_D> parts;
+    int loaded = 0;
+    for (UINT from = 1; from <= n * n * n; ++from)
+        for (UINT to = 1; to <= n * n * n; ++to) {
+            const bool any = MakeLineBeamLoad(from, to, load, LineLoadMode::AllBeams, none, found, parts);
+            ASSERT_EQ(any, MakeLineBeamLoad(from, to, load, LineLoadMode::Listed, all, expected, parts));
+            ASSERT_TRUE(std::ranges::equal(found, expected)) << from << " " << to;
+            loaded += any;
+        }
+    EXPECT_GT(loaded, 500);
+}
+
 TEST_F(Analysis, HingedBeamUnderItsWeight)
 {
     Start({Held(0.0, 0.0, BoundaryKind::Fix), Held(8000.0, 0.0, BoundaryKind::Fix)}, {{1, 2}});

@@ -62,8 +62,6 @@ private:
     static bool IsEqualNode(const T_MESH_NODE_D& node, const T_POINT3D& point);
     static bool IsNodeOnLine(const T_MESH_NODE_D& node, const T_LINE_G& edge);
     static bool IsNodeOnPrimitiveShape(const T_MESH_NODE_D& node, const Edges& edges, const Points& points);
-    static bool IsDuplicatedPointExist(int start, const T_MESH_NODE_D& node, const Nodes& nodes, int& index);
-    static void ReplaceNodeNo(int kept, int removed, Elems& elems);
 
     double m_dTol = 0.0;
 };

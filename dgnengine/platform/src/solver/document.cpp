@@ -57,10 +57,31 @@ bool FreeKey(const Model& model, const std::map<uint64_t, Record>& records, uint
     return true;
 }
 
-// Position along a direction that no grid of nodes follows. It changes by less than the point moves.
-double SkewPosition(const T_NODED_D& p)
+// Position along a direction that no grid of nodes follows, almost across an axis (0 x, 1 y, 2 z). It grows
+// with every coordinate.
+double SkewPosition(const T_NODED_D& p, int axis)
 {
-    return 0.4142135623730951 * p.x + 0.5772156649015329 * p.y + 0.6931471805599453 * p.z;
+    constexpr double kAlongAxis = 1e-3;
+    double position[] = {0.4142135623730951 * p.x, 0.5772156649015329 * p.y, 0.6931471805599453 * p.z};
+    position[axis] *= kAlongAxis;
+    return position[0] + position[1] + position[2];
+}
+
+// visit(key, node) for the nodes in the box between two corners.
+template <class Visit>
+void ForEachNodeIn(const Model& model, const T_NODED_D& low, const T_NODED_D& high, Visit visit)
+{
+    const double sides[] = {high.x - low.x, high.y - low.y, high.z - low.z};
+    const int axis = int(std::max_element(sides, sides + 3) - sides);
+    const std::multimap<double, uint32_t>& index = model.nodeIndex[axis];
+    const double last = SkewPosition(high, axis);
+    for (auto entry = index.lower_bound(SkewPosition(low, axis));
+         entry != index.end() && entry->first <= last; ++entry) {
+        const T_NODED_D& node = model.nodes.at(entry->second);
+        if (node.x >= low.x && node.x <= high.x && node.y >= low.y && node.y <= high.y && node.z >= low.z &&
+            node.z <= high.z)
+            visit(entry->second, node);
+    }
 }
 
 }  // namespace
@@ -97,17 +118,22 @@ bool CEditDataD::AddThik(uint32_t key, const T_THIKD_D& thickness)
 
 bool CEditDataD::AddNode(uint32_t key, const T_NODED_D& node, bool)
 {
-    if (key == 0 || !std::isfinite(SkewPosition(node))) return false;
-    if (T_NODED_D old; Read(m_model.nodes, key, old)) {
-        auto entry = m_model.nodeIndex.lower_bound(SkewPosition(old));
-        while (entry->second != key) ++entry;
-        m_model.nodeIndex.erase(entry);
+    if (key == 0 || !std::isfinite(SkewPosition(node, 0))) return false;
+    T_NODED_D old;
+    const bool replaced = Read(m_model.nodes, key, old);
+    for (int axis = 0; axis < 3; ++axis) {
+        std::multimap<double, uint32_t>& index = m_model.nodeIndex[axis];
+        if (replaced) {
+            auto entry = index.lower_bound(SkewPosition(old, axis));
+            while (entry->second != key) ++entry;
+            index.erase(entry);
+        }
+        index.emplace(SkewPosition(node, axis), key);
     }
     T_NODED_D &low = m_model.low, &high = m_model.high;
-    if (m_model.nodeIndex.empty()) low = high = node;
+    if (m_model.nodeIndex[0].size() == 1) low = high = node;
     low = {std::min(low.x, node.x), std::min(low.y, node.y), std::min(low.z, node.z)};
     high = {std::max(high.x, node.x), std::max(high.y, node.y), std::max(high.z, node.z)};
-    m_model.nodeIndex.emplace(SkewPosition(node), key);
     return Store(m_model, m_model.nodes, key, node);
 }
 
@@ -121,7 +147,12 @@ bool CEditDataD::AddElem(uint32_t key, const T_ELEMD_D& element, bool, bool)
         return false;
     for (int i = 0; i < (beam ? 2 : 4); ++i)
         if (!m_model.nodes.contains(element.nNode[i])) return false;
-    return Store(m_model, m_model.elements, key, element);
+    T_ELEMD_D old;
+    const bool replaced = Read(m_model.elements, key, old);
+    if (!Store(m_model, m_model.elements, key, element)) return false;
+    if (beam && replaced) m_model.beamStarts.erase({old.nNode[0], key});
+    if (beam) m_model.beamStarts.emplace(element.nNode[0], key);
+    return true;
 }
 
 bool CEditDataD::AddFrls(T_FRLSD_K key, const T_FRLSD_D& release)
@@ -194,15 +225,15 @@ bool CEditDataD::DelBmld(T_BMLDD_K key)
 
 uint32_t CEditDataD::GetSamePointNodeFlag(double x, double y, double z) const
 {
-    const double position = SkewPosition({x, y, z}), tolerance = 1e-6 * m_model.Extent();
+    const double tolerance = 1e-6 * m_model.Extent();
     uint32_t nearest = 0;
     double best = tolerance;
-    for (auto entry = m_model.nodeIndex.lower_bound(position - tolerance);
-         entry != m_model.nodeIndex.end() && entry->first <= position + tolerance; ++entry) {
-        const T_NODED_D& node = m_model.nodes.at(entry->second);
-        const double distance = std::hypot(node.x - x, node.y - y, node.z - z);
-        if (distance < best || (distance == best && nearest == 0)) nearest = entry->second, best = distance;
-    }
+    ForEachNodeIn(m_model, {x - tolerance, y - tolerance, z - tolerance},
+                  {x + tolerance, y + tolerance, z + tolerance}, [&](uint32_t key, const T_NODED_D& node) {
+                      const double distance = std::hypot(node.x - x, node.y - y, node.z - z);
+                      if (distance < best || (distance == best && nearest == 0))
+                          nearest = key, best = distance;
+                  });
     return nearest;
 }
 
@@ -222,6 +253,17 @@ void CAttrCtrlD::GetElemKeyList(CArray<uint32_t>& keys) const
 {
     keys.RemoveAll();
     for (const auto& element : m_model.elements) keys.Add(element.first);
+}
+
+void CAttrCtrlD::GetBeamsFromBox(const T_NODED_D& low, const T_NODED_D& high, CArray<uint32_t>& keys) const
+{
+    keys.RemoveAll();
+    ForEachNodeIn(m_model, low, high, [&](uint32_t node, const T_NODED_D&) {
+        for (auto beam = m_model.beamStarts.lower_bound({node, 0});
+             beam != m_model.beamStarts.end() && beam->first == node; ++beam)
+            keys.Add(beam->second);
+    });
+    std::sort(keys.begin(), keys.end());
 }
 
 bool CAttrCtrlD::GetBmld(uint32_t element, CArray<T_BMLDD_K>& keys, CArray<T_BMLDD_D>& loads) const

@@ -3,6 +3,7 @@
 
 #include <map>
 #include <memory>
+#include <set>
 
 #include "platform/yssark_records.h"
 
@@ -39,9 +40,13 @@ struct Model
     std::map<T_PRESD_K, T_PRESD_D> pressures;
     std::map<T_BMLDD_K, T_BMLDD_D> beamLoads;
 
-    // Node keys by their position along a skew direction, and the corners of a box around all nodes.
-    std::multimap<double, uint32_t> nodeIndex;
+    // Node keys by their position along three directions, the first almost across x, the others across y and
+    // z: there the nodes of a line along that axis lie close together, and few others beside them.
+    std::multimap<double, uint32_t> nodeIndex[3];
+    // Corners of a box around all nodes.
     T_NODED_D low, high;
+    // First node and key of every beam.
+    std::set<std::pair<uint32_t, uint32_t>> beamStarts;
 
     // The last run; null when it failed or the model has changed since.
     std::shared_ptr<Analysis> results;

@@ -27,16 +27,24 @@ double Distance(const T_NODED_D& a, const T_NODED_D& b)
     return (ToPoint(b) - ToPoint(a)).Length();
 }
 
-// Within the box between a and b, widened a little.
-bool IsInBox(const T_NODED_D& a, const T_NODED_D& b, const T_NODED_D& p)
+struct Box
 {
-    const double margin =
-        kAtEnd * std::max({std::fabs(b.x - a.x), std::fabs(b.y - a.y), std::fabs(b.z - a.z)});
-    const auto within = [&](double first, double second, double value) {
-        return value >= std::min(first, second) - margin && value <= std::max(first, second) + margin;
-    };
-    return within(a.x, b.x, p.x) && within(a.y, b.y, p.y) && within(a.z, b.z, p.z);
-}
+    T_NODED_D low, high;
+
+    // Around a and b, widened a little.
+    Box(const T_NODED_D& a, const T_NODED_D& b)
+    {
+        const double margin =
+            kAtEnd * std::max({std::fabs(b.x - a.x), std::fabs(b.y - a.y), std::fabs(b.z - a.z)});
+        low = {std::min(a.x, b.x) - margin, std::min(a.y, b.y) - margin, std::min(a.z, b.z) - margin};
+        high = {std::max(a.x, b.x) + margin, std::max(a.y, b.y) + margin, std::max(a.z, b.z) + margin};
+    }
+    bool Contains(const T_NODED_D& p) const
+    {
+        return p.x >= low.x && p.x <= high.x && p.y >= low.y && p.y <= high.y && p.z >= low.z &&
+               p.z <= high.z;
+    }
+};
 
 // The foot of p on the line through a and b.
 T_NODED_D Projected(const T_NODED_D& a, const T_NODED_D& b, const T_NODED_D& p)
@@ -127,21 +135,22 @@ bool CKeldra_Analysis::MakeLineBeamLoad(UINT node1, UINT node2, T_BMLDD_D& load,
     const double length = Distance(P1, P2);
     if (!(length >= 1e-12) || std::isinf(length)) return false;
 
-    CArray<UINT> all;
-    if (mode == LineLoadMode::AllBeams) model.GetElemKeyList(all);
+    const Box box(P1, P2);
+    CArray<UINT> near;
+    if (mode == LineLoadMode::AllBeams) model.GetBeamsFromBox(box.low, box.high, near);
     const auto onLine = [&](T_NODED_D& point) {
         const int place = CheckBndr(P1, P2, point);
         return place == AtStart || place == AtEnd || place == Between;
     };
     bool taken[4] = {}, found = false;
-    for (const UINT key : mode == LineLoadMode::AllBeams ? all : elements) {
+    for (const UINT key : mode == LineLoadMode::AllBeams ? near : elements) {
         T_ELEMD_D element;
         T_NODED_D Pi, Pj;
         if (!model.GetElem(key, element) || !model.IsBeam(element.nType)) continue;
         model.GetNode(element.nNode[0], Pi);
         model.GetNode(element.nNode[1], Pj);
         if (mode == LineLoadMode::ListedProjected) Pi = Projected(P1, P2, Pi), Pj = Projected(P1, P2, Pj);
-        if (!IsInBox(P1, P2, Pi) || !onLine(Pi) || !onLine(Pj)) continue;
+        if (!box.Contains(Pi) || !onLine(Pi) || !onLine(Pj)) continue;
 
         const double ri = Distance(P1, Pi) / length, rj = Distance(P1, Pj) / length;
         const double r1 = std::min(ri, rj), r2 = std::max(ri, rj);

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 #include <vector>
 
 #include "keldra/keldra_tolerance.h"
@@ -212,13 +213,27 @@ bool CKeldra_AutoMesh::RunAutoMesh(AUTOMESH_ARGUMENTS& args, const Edges& edges,
 bool CKeldra_AutoMesh::CondenseAutoMesh(const Edges& edges, const Points& points, Nodes& nodes,
                                         Elems& elems) const
 {
-    for (int i = 0; i < nodes.GetSize(); ++i) {
-        if (!IsNodeOnPrimitiveShape(nodes[i], edges, points)) continue;
-        for (int j = i + 1; IsDuplicatedPointExist(j, nodes[i], nodes, j);) {
-            ReplaceNodeNo(i, j, elems);
-            nodes.RemoveAt(j);
-        }
+    const uint32_t count = uint32_t(nodes.GetSize());
+    std::multimap<double, uint32_t> byX;
+    for (uint32_t i = 0; i < count; ++i) byX.emplace(nodes[i].x, i);
+
+    std::vector<uint32_t> newNumber(count, count), equal;  // `count`: not known yet
+    uint32_t kept = 0;
+    for (uint32_t i = 0; i < count; ++i) {
+        if (newNumber[i] != count) continue;
+        const double x = nodes[i].x, margin = 2.0 * DGN_TOLERANCE;
+        equal.clear();
+        for (auto j = byX.lower_bound(x - margin); j != byX.end() && j->first <= x + margin; ++j)
+            if (j->second > i && newNumber[j->second] == count && IsEqualNode(nodes[i], nodes[j->second]))
+                equal.push_back(j->second);
+        newNumber[i] = kept;
+        if (!equal.empty() && IsNodeOnPrimitiveShape(nodes[i], edges, points))
+            for (const uint32_t j : equal) newNumber[j] = kept;
+        nodes[kept++] = nodes[i];
     }
+    nodes.SetSize(kept);
+    for (T_MESH_ELEM_D& elem : elems)
+        for (uint32_t& node : elem.aNode) node = node < count ? newNumber[node] : node - (count - kept);
     return true;
 }
 
@@ -243,24 +258,4 @@ bool CKeldra_AutoMesh::IsNodeOnPrimitiveShape(const T_MESH_NODE_D& node, const E
 {
     return std::any_of(points.begin(), points.end(), [&](const auto& p) { return IsEqualNode(node, p); }) ||
            std::any_of(edges.begin(), edges.end(), [&](const auto& e) { return IsNodeOnLine(node, e); });
-}
-
-bool CKeldra_AutoMesh::IsDuplicatedPointExist(int start, const T_MESH_NODE_D& node, const Nodes& nodes,
-                                              int& index)
-{
-    for (index = start; index < nodes.GetSize(); ++index)
-        if (IsEqualNode(node, nodes[index])) return true;
-    index = -1;
-    return false;
-}
-
-void CKeldra_AutoMesh::ReplaceNodeNo(int kept, int removed, Elems& elems)
-{
-    for (T_MESH_ELEM_D& elem : elems)
-        for (uint32_t& node : elem.aNode) {
-            if (node == uint32_t(removed))
-                node = uint32_t(kept);
-            else if (node > uint32_t(removed))
-                --node;
-        }
 }
