@@ -7,6 +7,7 @@ work=$(mktemp -d)
 trap 'rm -rf "$work"' EXIT
 prefix=$work/prefix
 cmake --install build/release --prefix "$prefix" >/dev/null
+diff -r docs "$prefix/share/doc/keldra"
 
 find "$prefix/include" -name '*.h' -print0 | xargs -0 -P "$(nproc)" -I{} \
     g++ -std=c++20 -Wall -Wextra -Werror -fsyntax-only -I"$prefix/include" -I"$prefix/include/keldra" \

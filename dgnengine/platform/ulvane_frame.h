@@ -1,5 +1,6 @@
 // Effective-length (K) factors and unbraced lengths of the members of a frame. The services register and
 // answer by the rule of ulvane.h; a host includes keldra/keldra_services.h.
+// Limits: docs/limits.md, "K factors and unbraced lengths".
 //
 // The host derives a class from CDgnKfactCalcData or CDgnUnbracedLengthCalcData, answers its queries from its
 // own model and passes it to the service. A query answers true when it has delivered its value, a list query
@@ -96,7 +97,8 @@ struct stKfactOut
 // At beta 0 or 180 Ky follows IsXBraced and Kz IsYBraced, at 90 or 270 the reverse; at any other beta both
 // are braced when one direction is. A beam adds no stiffness about an axis where its near end is hinged, nor
 // where that end counts as fixed and the far end is held too. Beams skewed to a member's axes count with
-// their squared cosines, less what the joint evades by turning about the other axis.
+// their squared cosines, less what the joint evades by turning about the other axis: K is then approximate,
+// and TOO LOW where such beams differ much in stiffness.
 class PLATFORM_API IDgnKfactUtil
 {
 public:

@@ -141,7 +141,8 @@ enum : int
 };
 }  // namespace CacheKind
 
-// The result caches of the process.
+// The result caches of the process. Clear them when what a key stands for has changed.
+// Limits: docs/limits.md, "Caches and batches".
 class PLATFORM_API IDgnMemoizationLib
 {
 public:

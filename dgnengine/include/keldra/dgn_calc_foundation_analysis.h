@@ -1,5 +1,6 @@
 // Bending moments and shears of a footing strip under one column: a line of beams along x from 0 to L, fixed
 // at the column's centre and loaded by a soil pressure that is linear between two points and 0 outside them.
+// Limits: docs/limits.md, "Frames of beams and plates".
 //
 // Call the four setters in any order, then Analysis, then Get_BeamForce for each key of ShearNodeKey that is
 // not 0. Units are the caller's; there are no design codes. The pressure is a force per length of the strip,

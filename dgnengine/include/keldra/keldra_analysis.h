@@ -1,9 +1,9 @@
 // Linear static analysis of a space frame of beams and four-node plates: section forces and reactions.
+// Limits: docs/limits.md, "Frames of beams and plates".
 //
 // Running is protected: derive a class (examples/frame_analysis.cpp). Calls in order:
 //   1. ADD_MaterialData, ADD_SectionData, ADD_ThicknessData, ADD_StaticLoadCase, ADD_NodeData. A record's key
-//   is
-//      its place in the array plus one, so each kind is entered in one call.
+//      is its place in the array plus one, so each kind is entered in one call.
 //   2. ADD_BeamData, ADD_PlateData; then releases, boundary conditions and loads in any order.
 //   3. RunBatchAnalysis.
 //   4. Get_BeamForce, Get_PlateForce, Get_Reaction: the results of load case 1 at factor 1. Other cases and
@@ -21,7 +21,11 @@
 //
 // Theory of first order, linear elastic but for springs that act one way. Beam forces are exact. Plate forces
 // converge with the mesh: with 16 elements per span moments are good to a few percent. A plate's shear is the
-// mean along the element, so at a support it is too small by the load on half an element.
+// mean along the element, so at a support it is too small by the load on half an element. Keep plates flat
+// and nearly rectangular: warped ones are too soft, and on a distorted mesh shears can err by half.
+//
+// A beam that ends at a node of a wall TURNS FREELY in the wall's plane. Continue it through the plates, with
+// beams along their edges, for at least its own depth.
 #pragma once
 
 #include <memory>

@@ -1,8 +1,10 @@
 // Static plus seismic earth pressure on basement walls by the Korean standards (examples/earth_pressure.cpp).
+// Limits: docs/limits.md, "Earth pressure".
 //
 // CalcPress, then GetResult, then GetForceByLevel on the list of the method. N, mm and s. keldra_soil_load.h
 // and keldra_kr_soil_seis.h give the inputs and the design-code ids of the two parts. Id 199 has a seismic
-// pressure but NO WATER pressure.
+// pressure but NO WATER pressure. Between its depths the combined pressure is linear: give a pressure diagram
+// of your own (SoilInputType::UserDiagram) corners at floors or layer boundaries only.
 #pragma once
 
 #include "keldra/dgnkr_soil_records.h"

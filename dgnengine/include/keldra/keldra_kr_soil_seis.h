@@ -1,6 +1,7 @@
 // Seismic earth pressure on basement walls by the Korean standards: by a seismic coefficient, or from the
 // first mode of a soil column of one or two layers (ground response), as displacement times subgrade
 // coefficient.
+// Limits: docs/limits.md, "Earth pressure".
 //
 // One call, CalcPress; CKeldra_KR_SoilPressure adds the static pressure. N, mm and s. Design-code ids: 131 to
 // 134 and 199 the older standard, 136 that of 2017. The static method is the same for every id. With any

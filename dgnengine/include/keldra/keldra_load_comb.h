@@ -1,4 +1,5 @@
 // Load combinations from the caller's factors, with their names; there are no design codes.
+// Limits: docs/limits.md, "Moving loads and simple beams".
 //
 // SetDecimal where factors need more than one decimal; SetLoadComb and AddLoadComb per combination; then
 // RemoveDuplicatedLoadComb. That compares names only: factors that round to the same text count as the same.

@@ -1,5 +1,6 @@
 // Governing forces of a simply supported steel beam under a train of wheels that crosses it from left to
 // right.
+// Limits: docs/limits.md, "Moving loads and simple beams".
 //
 // One call, CalcMovingLoad. Units are the caller's, with the length unit of the design code, which has no
 // other effect. Loads and deflections are positive downward, moments sagging. The load and result factors

@@ -1,6 +1,7 @@
 // Critical perimeters for punching shear around the columns of a combined footing: rounded at the corners,
 // open where a column stands at an edge. Geometry only, in the caller's length unit; there are no design
 // codes.
+// Limits: docs/limits.md, "Moving loads and simple beams".
 //
 // One call, CALC_2WAY_OFST. The columns stand on the footing's centre line, which runs along x. The perimeter
 // is that of the position given for the column: the shortest one is not looked for, and the perimeters of

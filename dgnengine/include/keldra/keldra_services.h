@@ -11,6 +11,7 @@
 //   dgn::link::ITmpKeldraLib           meshed P-M surfaces                        platform/wendrel.h
 //
 // The result caches are reached through IDgnMemoizationLib (platform/wendrel.h).
+// Limits: docs/limits.md, "K factors and unbraced lengths", "Caches and batches" and "Cracked sections".
 //
 // IKeldraInternalLib hands its arguments on to the class named, whose header tells more:
 // - Code units, names and ids: CDgnCodeTool. IsHSS and the symmetries: CDgnSteelSectionUtil.

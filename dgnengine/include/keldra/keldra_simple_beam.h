@@ -1,5 +1,6 @@
 // Moment, shear and deflection of a simply supported beam at equally spaced stations, and their largest
 // values in the construction and the service stage.
+// Limits: docs/limits.md, "Moving loads and simple beams".
 //
 // Both SetData, then SolveBeam, then any query; before that the queries give zeros. Units are the caller's;
 // there are no design codes. Loads and deflections are positive downward, moments sagging, shears at the left

@@ -1,4 +1,5 @@
 // Static earth and ground-water pressure on basement walls, from soil layers or from a given diagram.
+// Limits: docs/limits.md, "Earth pressure".
 //
 // One call, CALC_LOAD. Units are those of the design code, which chooses nothing but the unit weight of
 // water:
