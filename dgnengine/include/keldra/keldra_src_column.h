@@ -34,7 +34,9 @@ class SrcLaws;
 // THE STRESSES OF THE ENCASED STEEL DON'T FOLLOW THE CONCRETE'S STRAINS: it is strained to seven times the
 // yield strain at the most compressed fibre, and so is nearly all plastic. Against plane sections, strengths
 // of 500 x 500 with an H 300 x 300 are up to 11 % high, with heavy steel about its weak axis up to half. The
-// tensile strain of a state, by which the strength factor goes, is that of plane sections.
+// tensile strain of a state, by which the strength factor goes, is that of plane sections. To have the
+// stresses so too, enter the steel as bars, a plate in pieces of 20 mm, in the meshed engine
+// (keldra_mesh_pmcv.h), with PMCvFlag::DeductConcrete: within 2 %.
 //
 // False means no section, no strip count, an even number of points, or values that are negative or no
 // numbers.
