@@ -116,7 +116,8 @@ struct DGNFES_BEAM_LOAD
     uint32_t nDirection = 0;  // BeamLoadDirection
     double dHost1[3] = {};
     uint32_t nHost1 = 0;
-    double dPosition[4] = {};  // ratios of the line, or distances with bAbsolute
+    // Ratios of the line, or distances with bAbsolute; {0, 1} is all of it. A distributed load needs them.
+    double dPosition[4] = {};
     double dValue[4][4] = {};  // row nType - 1 holds the value at each position
     uint32_t nHost2 = 0;
     bool bHost1 = false;
