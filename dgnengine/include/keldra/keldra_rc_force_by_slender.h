@@ -90,8 +90,8 @@ enum : int
 //                      105, 112, 154 to 156 and AASHTO magnify it alone. Call again with the ends swapped.
 //   sustained load     ACI, KCI and KDS codes, 135 and 166: dUserBetaBraced and dUserBetaSway; AASHTO, 155
 //                      and 156: dMPermanent; 104, 105 and 112: dPD and dPL. 0 leaves out creep: a fifth less.
-//   columns that sway  dStoreyPu, dStoreyPc, dStoreyHeight, dStoreyVu and dStoreyDrift; without them the
-//                      sway magnifier is 1.
+//   columns that sway  ACI, KCI and KDS codes, 135 and 166: dStoreyPu, dStoreyPc, dStoreyHeight, dStoreyVu
+//                      and dStoreyDrift; others dUserDeltaS. Without them the sway magnifier is 1.
 //   magnifiers         dPhi (by PhiPlace) for 104, 105, 112, 155, 156 and AASHTO
 //   nominal curvature  (122, 179, 193) dEs, dFcd, dFyd, and dAs with bDefaultOmega false: the default can
 //                      halve the second-order moment under high axial loads. For a column that sways, enter
@@ -99,8 +99,9 @@ enum : int
 // docs/design-codes.md lists the 30 ids with a method.
 //
 // Codes without a method here get their first-order moment back, NOT magnified: the ACI 318 codes from 170
-// on, GB 50010, IS 456, BS 8110 and AS 3600 among them. Nominal curvature leaves out creep (Kphi = 1), and
-// the end moments have to hold the imperfections.
+// on, GB 50010, IS 456, BS 8110 and AS 3600 among them. Nominal curvature leaves out creep (Kphi = 1). Only
+// 117, 118, KCI and KDS codes add a least eccentricity: for others the end moments have to hold it, and the
+// imperfections.
 //
 // Values are in the units of the design code; compression is positive. The axis flag `a` is true for the
 // first bending axis, false for the second. Of two array elements the first belongs to the first axis; only
