@@ -326,7 +326,7 @@ struct DGN_GSEC_SHAPE_D
     CArray<DGN_GSEC_VERTEX> arVertex;
     CArray<DGN_GSEC_POLYGON> arOuterPolygon, arInnerPolygon;  // outlines and holes
     CArray<DGN_GSEC_LINE> arLine;
-    CArray<DGN_GSEC_POLYGON> arCoreOuter, arCoreInner;    // confined core
+    CArray<DGN_GSEC_POLYGON> arCoreOuter, arCoreInner;    // confined core, in the same coordinates
     CArray<DGN_GSEC_POLYGON> arSteelOuter, arSteelInner;  // encased steel
 
     double dHost2[2] = {};

@@ -2,6 +2,7 @@
 // with its key states and its idealised yield point. This is what the two calculators share; a host makes a
 // CKeldra_MPhiDesign (one law per material, or code curves) or a CKeldra_MPhiDesign_Renew (laws by material
 // id), fills a DGN_CALC_MPHI_SECT and calls Calc_MPhiCurve. See examples/moment_curvature.cpp.
+// Limits: docs/limits.md, "Moment-curvature curves".
 //
 // Units and signs. The request names its units, and a result with status 0 has them; after any other status
 // the result is incomplete and in N and mm, AxialLimit too. Loads are positive in tension; strains and forces
@@ -22,13 +23,19 @@
 //     regular shape; under an axial load only the centroid gives the usual moments.
 //   Stiff, as Calc_SectRegular or Calc_SectGeneral fill it: its fibre distances are the depth at 0 and 90
 //     degrees (without them NoCurve).
+//   Shape.arCoreOuter, for a confined core: in the coordinates of the outlines, so for a regular shape from
+//     its lower left corner, not from its centroid.
 //   The bars of a concrete section (else NoRebarUnits; "ZUV" may have none). Those of a composite section
 //     count only with UltOption.UseMaxStrain. Without bars no law for them is needed.
 //   A law for every material, with its ultimate strain: a material without a law carries nothing.
+//     In a filled tube the concrete's must reach the allowable strain of the steel, or the curve is too weak.
 // A value that is read and is no finite number is refused.
 //
 // The design-code id only sets the bars' strength: limit-state codes (CSorvath_Tool::IsLSD) put their design
 // strength in place of the yield strength of the bar law. Concrete laws are used as given.
+//
+// The idealised curve stays level where the moment falls. If it does, idealise only up to the curvature at
+// which it has fallen to that level: UseMaxPhi and MaxPhi.
 //
 // Every call appends the concrete strains of its curve to the file "Result" in the working folder. An object
 // serves one call at a time; any number of objects may work at once.

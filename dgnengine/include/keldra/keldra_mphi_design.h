@@ -1,14 +1,18 @@
 // Moment-curvature curves with one fibre law per material, or with code curves made from a few strengths.
 // keldra_mphi_base.h tells the call, its units and signs and what must be set; dgn::lib::IDgnMPhiUtil
 // (platform/ulvane_mphi.h) runs this calculator for many curves at once.
+// Limits: docs/limits.md, "Moment-curvature curves".
 //
 // Matl.MatlOption chooses between Matl.Law and the code materials, none of whose values may be 0 (else
 // BadMaterials). A confined core needs its outlines in Shape.arCoreOuter and Mander's law for both concrete
-// and core; the curve then ends, with EndAtFirstLimit, where the cover spalls. ResetState always judges by
-// Matl.Law, so with code curves it needs those laws as well.
+// and core, and GovernOption = EndAtLastLimit: else the curve ends where the cover spalls, at about a quarter
+// of the ultimate curvature. ResetState always judges by Matl.Law, so with code curves it needs those laws as
+// well.
 //
 // Only a prestressed concrete beam has tendons. Their curve follows from their strength and modulus, they set
-// no key state, the curve begins at curvature 0, and the angle must be a multiple of 90 degrees.
+// no key state, the curve begins at curvature 0, and the angle must be a multiple of 90 degrees. They never
+// break: compare StrainTndn of the ultimate state with their rupture strain, or give them a law in
+// CKeldra_MPhiDesign_Renew. Beside tendons use fibre laws: code curves end at a bar strain of some 0.035.
 //
 // With the registry value "mphi_thread" = "yes" the trial planes of each curvature run on a thread pool, with
 // the same results; a plane is so small a task that this is slower. Only then does the calculator start

@@ -1,5 +1,6 @@
 // Moment-curvature curves with a fibre law per material id. keldra_mphi_base.h tells the call, its units and
 // signs and what must be set.
+// Limits: docs/limits.md, "Moment-curvature curves".
 //
 // It reads the four maps of the request's Matl. A confined core needs its outlines in Shape.arCoreOuter and a
 // law in CoreMatlMap. Where outlines of several materials share a slice, the slice takes the law of the

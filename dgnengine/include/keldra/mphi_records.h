@@ -350,7 +350,7 @@ struct DGN_CALC_MPHI_SECT
     bool UseMaxPhi = false;  // idealise up to MaxPhi, or to the end of the curve, not to the ultimate state
     double MaxPhi = 0.0;
     int32_t IdealModelOpt = FlatAtEqualArea;
-    int32_t GovernOption = EndAtFirstLimit;
+    int32_t GovernOption = EndAtFirstLimit;  // where the curve ends
     // Axial force (tension positive) and two moments. The curve holds the axial force of Load1 + Load3.
     double Load1[3] = {}, Load2[3] = {}, Load3[3] = {};
     DGN_CALC_MPHI_MATL Matl;
@@ -409,11 +409,14 @@ struct DGN_CALC_MPHI_RESULT
     double RbarArea = 0.0;
     bool SkipNegDir = false;    // the second direction is a copy of the first
     bool YieldIdealOk = false;  // in every direction
+    // The last state of whole concrete; with code curves, which carry no tension, of the cracked section.
+    // Under an axial tension it may be missing.
     DGN_CALC_MPHI_UNIT_RESULT CrackState[2];
     // Concrete at its peak strain and reinforcement at yield, or the two edges of the steel at yield,
     // whichever comes first; then the other.
     DGN_CALC_MPHI_UNIT_RESULT FirstYieldState[2], SecondYieldState[2];
     DGN_CALC_MPHI_UNIT_RESULT IdealYieldState[2];  // only Phi and M
+    // The first limit that is reached; where a bar or tendon breaks, the point of the curve before it.
     DGN_CALC_MPHI_UNIT_RESULT UltimateState[2];
     // Concrete sections: the concrete, and the reinforcement in tension, at the ultimate strain. A curve that
     // ends before any limit gives its last state for both, and for the ultimate state.
