@@ -1,4 +1,5 @@
 // Units of force and length, and the tables of steel grades, material codes and reinforcing bars.
+// Limits: docs/limits.md, "Steel sections and grades".
 #pragma once
 
 #include "platform/mfc.h"

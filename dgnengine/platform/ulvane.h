@@ -3,6 +3,7 @@
 // An implementation registers itself by being constructed and leaves by being destroyed. Instance() is never
 // null: without an implementation it returns an object with the default bodies, which answer false, 0, null
 // or an empty text unless stated otherwise.
+// Limits: docs/limits.md, "Caches and batches".
 #pragma once
 
 #include <cstdint>

@@ -1,5 +1,6 @@
 // Services that mesh plane regions and analyse cracked sections on such a mesh. They register and answer by
 // the rule of ulvane.h. Any consistent units.
+// Limits: docs/limits.md, "Cracked sections".
 #pragma once
 
 #include <cstdint>
@@ -140,8 +141,6 @@ protected:
 
 // Elastic section without the concrete in tension, under an axial force and two moments. The stress comes out
 // up to a quarter too high with two elements across the thickness of a wall, 2 % with eight.
-//
-// Limits: docs/limits.md, "Cracked sections".
 class PLATFORM_API IDgnCrackSectAnal
 {
 public:

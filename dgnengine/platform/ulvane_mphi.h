@@ -1,6 +1,6 @@
 // The service that computes moment-curvature curves, one at a time or as a batch. It registers itself as the
 // interfaces of ulvane.h do.
-// Limits: docs/limits.md, "Moment-curvature curves" and "Caches and batches".
+// Limits: docs/limits.md, "Moment-curvature curves".
 #pragma once
 
 #include <atomic>

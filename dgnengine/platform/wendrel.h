@@ -1,4 +1,5 @@
 // Link library: records and interfaces that other libraries share with the P-M engine, and the result caches.
+// Limits: docs/limits.md, "P-M surfaces" and "Caches and batches".
 #pragma once
 
 #include <cstdint>
@@ -142,7 +143,6 @@ enum : int
 }  // namespace CacheKind
 
 // The result caches of the process. Clear them when what a key stands for has changed.
-// Limits: docs/limits.md, "Caches and batches".
 class PLATFORM_API IDgnMemoizationLib
 {
 public:

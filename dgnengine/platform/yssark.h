@@ -12,6 +12,7 @@
 // - a plate that isn't a convex quadrilateral or has no thickness; E not above 0, Poisson's ratio outside
 //   -1 to 0.5;
 // - springs that act one way and don't settle in 50 rounds.
+// Limits: docs/limits.md, "Frames of beams and plates".
 #pragma once
 
 #include <memory>

@@ -1,4 +1,5 @@
 // Design records as the records that CKeldra_Analysis takes. Each output is replaced as a whole.
+// Limits: docs/limits.md, "Frames of beams and plates".
 #pragma once
 
 #include "keldra/fem_anal_records.h"

@@ -1,4 +1,5 @@
 // Result cache for any number of threads.
+// Limits: docs/limits.md, "Caches and batches".
 #pragma once
 
 #include <condition_variable>

@@ -1,5 +1,6 @@
 // Geometry of nodes and lines for a host that assembles plate meshes. Points are the same within 1e-7 per
 // coordinate; areas and tests against lines are in plan, without z.
+// Limits: docs/limits.md, "Frames of beams and plates".
 #pragma once
 
 #include "keldra/dgn_point3d.h"

@@ -1,4 +1,5 @@
 // Geometry of a prestressed section and of its bars and tendons.
+// Limits: docs/limits.md, "Prestressed sections".
 #pragma once
 
 #include "keldra/keldra_psc_records.h"

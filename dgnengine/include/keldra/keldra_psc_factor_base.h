@@ -1,4 +1,5 @@
 // What the base calculator of prestressed sections asks of a design code.
+// Limits: docs/limits.md, "Prestressed sections".
 #pragma once
 
 #include "keldra/keldra_export.h"

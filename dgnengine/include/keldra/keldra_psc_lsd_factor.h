@@ -1,4 +1,5 @@
 // What the limit-state checker of prestressed sections asks of a design code.
+// Limits: docs/limits.md, "Prestressed sections".
 #pragma once
 
 #include "keldra/keldra_psc_check_records.h"

@@ -1,4 +1,5 @@
 // Concrete parts and bar layouts of standard sections, bars of general sections, outlines of curved walls.
+// Limits: docs/limits.md, "RC columns".
 #pragma once
 
 #include <algorithm>

@@ -11,7 +11,8 @@
 //   dgn::link::ITmpKeldraLib           meshed P-M surfaces                        platform/wendrel.h
 //
 // The result caches are reached through IDgnMemoizationLib (platform/wendrel.h).
-// Limits: docs/limits.md, "K factors and unbraced lengths", "Caches and batches" and "Cracked sections".
+// Limits: docs/limits.md, "K factors and unbraced lengths", "Cracked sections", "Moment-curvature curves",
+// "P-M surfaces" and "Caches and batches".
 //
 // IKeldraInternalLib hands its arguments on to the class named, whose header tells more:
 // - Code units, names and ids: CDgnCodeTool. IsHSS and the symmetries: CDgnSteelSectionUtil.

@@ -1,4 +1,5 @@
 // Steel section of a composite column as small pieces, for a strain-compatibility analysis.
+// Limits: docs/limits.md, "SRC columns".
 #pragma once
 
 #include <initializer_list>
