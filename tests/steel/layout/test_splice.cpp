@@ -215,6 +215,8 @@ TEST(EuroEndPlate, PartialAndFullDepth)
     in.Plate.nFullDepth = 1, in.Section1 = Section("H", 432, 307, 21, 40, 27);
     out = Lay(in);
     EXPECT_TRUE(Are({out.Web.dEdgeY, out.arWebY[3], double(out.nRowsThatFit)}, {67.5, 216 - 63.5, 4}));
+    in.Bolt.strName = "M33", in.Bolt.dDia = 33;  // without a tabled washer; the hole is 36
+    EXPECT_NEAR(Lay(in).Web.dEdgeY, 67, 1e-9);
 
     // Between the fillets of a beam only 2 are left for the weld below.
     in = EuroOf(EndPlateToBeam, 8);

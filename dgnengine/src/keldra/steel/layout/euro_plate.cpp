@@ -99,7 +99,7 @@ private:
         const double washer = CKeldra_Bolt_Tool::GetHTWasherDia(m_in.Bolt.strName);
         const double flange = 0.8 * a + s1.tf;  // its inner face, from the plate's end
         if (m_out.bFullDepth && !m_rules.box && m_in.Bolt.bAutoEdge && e1 < flange + m_rules.d0 / 2.0)
-            e1 = flange + a + washer / 2.0;
+            e1 = flange + a + std::max(washer, m_rules.d0) / 2.0;  // some sizes have no tabled washer
         e2 = m_rules.Edge(30.0 * mm, user.dEdge, t);
         const double least = (m_rules.box ? s1.B : s1.tw) + 1.6 * a + washer;
         p2 = m_rules.box
