@@ -138,6 +138,14 @@ TEST(SoilLoad, UserDiagramAndBadInput)
     result = Static(input);
     for (const auto& [floor, pressure] : {std::pair{0, 2.0}, {1, 7.0}, {2, 11.0}})
         EXPECT_EQ(result.arFloor[floor].dPressure, pressure);
+
+    input.User.arPoint = {{0.0, 0.0}, {0.0, 1.0}, {3000.0, 2.0}, {3000.0, 5.0}, {6000.0, 8.0}, {6000.0, 0.0}};
+    const CArray<DGNSOIL_RES_PRESS> jumps = Static(input).arPress;
+    for (const auto& [depth, above, below] :
+         {std::tuple{0.0, 0.0, 1.0}, {3000.0, 2.0, 5.0}, {4000.0, 6.0, 6.0}, {6000.0, 8.0, 0.0}}) {
+        EXPECT_EQ(CKeldraSoilLoad::GetForceByLevel(depth, jumps, true), above) << depth;
+        EXPECT_EQ(CKeldraSoilLoad::GetForceByLevel(depth, jumps, false), below) << depth;
+    }
     input.nType = 2;
     EXPECT_TRUE(Static(input).arPress.IsEmpty());
 

@@ -154,8 +154,8 @@ protected:
     bool ADD_NodalSpring(int i, const FEM_ANAL_NODE& node, int type);
 
     // Enters a load along the line between two nodes, and with `repeat` along its copies at successive
-    // offsets in the direction (dx, dy, dz). With `absolute` the positions of `load` are distances and become
-    // ratios.
+    // offsets in the direction (dx, dy, dz), up to the first copy without nodes or beams. With `absolute` the
+    // positions of `load` are distances and become ratios.
     bool MakeLineBeamLoad(UINT node1, UINT node2, T_BMLDD_D& load, bool replace, int mode,
                           CArray<UINT>& elements, bool repeat, double dx, double dy, double dz,
                           CArray<double>& offsets, bool absolute, bool, int, double, double, double);

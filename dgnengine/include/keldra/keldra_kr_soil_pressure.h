@@ -4,7 +4,7 @@
 // CalcPress, then GetResult, then GetForceByLevel on the list of the method. N, mm and s. keldra_soil_load.h
 // and keldra_kr_soil_seis.h give the inputs and the design-code ids of the two parts. Id 199 has a seismic
 // pressure but NO WATER pressure. Between its depths the combined pressure is linear: give a pressure diagram
-// of your own (SoilInputType::UserDiagram) corners at floors or layer boundaries only.
+// of your own (SoilInputType::UserDiagram) corners at layer boundaries, or floors down to dBaseDepth, only.
 #pragma once
 
 #include "keldra/dgnkr_soil_records.h"

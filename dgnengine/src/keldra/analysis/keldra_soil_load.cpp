@@ -172,13 +172,14 @@ void CKeldraSoilLoad::CalcFloorForce(DGNSOIL_LOAD_RES& res) const
 double CKeldraSoilLoad::GetForceByLevel(double depth, const CArray<DGNSOIL_RES_PRESS>& diagram, bool upper)
 {
     if (depth < 0.0 || diagram.IsEmpty()) return 0.0;
-    if (IsSameValue(depth, 0.0)) return diagram[0].dTopPressure;
+    const auto endsHere = [&](int64_t i) { return IsSameValue(depth, diagram[i].dBottom); };
+    if (IsSameValue(depth, 0.0) && (upper || !endsHere(0))) return diagram[0].dTopPressure;
     const int64_t last = diagram.GetUpperBound();
     if (depth > diagram[last].dBottom) return diagram[last].dBottomPressure;
     for (int64_t i = 0; i <= last; ++i) {
         const DGNSOIL_RES_PRESS& layer = diagram[i];
-        if (IsSameValue(depth, layer.dBottom))
-            return upper || i == last ? layer.dBottomPressure : diagram[i + 1].dTopPressure;
+        if (!upper && i < last && endsHere(i + 1)) continue;  // two points at one depth make a jump
+        if (endsHere(i)) return upper || i == last ? layer.dBottomPressure : diagram[i + 1].dTopPressure;
         if (depth > layer.dTop && depth < layer.dBottom)
             return std::lerp(layer.dTopPressure, layer.dBottomPressure,
                              Divide(depth - layer.dTop, layer.dThick));
