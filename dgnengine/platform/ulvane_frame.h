@@ -98,7 +98,7 @@ struct stKfactOut
 // are braced when one direction is. A beam adds no stiffness about an axis where its near end is hinged, nor
 // where that end counts as fixed and the far end is held too. Beams skewed to a member's axes count with
 // their squared cosines, less what the joint evades by turning about the other axis: K is then approximate,
-// and TOO LOW where such beams differ much in stiffness.
+// and can be HALF THE TRUE ONE where such beams differ in stiffness or lie close to one line.
 class PLATFORM_API IDgnKfactUtil
 {
 public:
