@@ -64,7 +64,8 @@ TEST(CrackSection, AngleSectionUnderAllThreeForces)
     for (const double degrees : {-25.0, -10.0, 8.0, 40.0, 100.0, 170.0, 200.0, 265.0})
         for (const double level : {40.0, 140.0}) planes.push_back({900, degrees, level});
 
-    for (const auto [h, degrees, level] : planes) {
+    for (const Plane& plane : planes) {
+        const double h = plane.height, degrees = plane.degrees, level = plane.level;
         SCOPED_TRACE(testing::Message() << h << " " << degrees << " " << level);
         const dgn::def::TPOLYGON2D outline = {{0, 0}, {600, 0}, {600, 200}, {200, 200}, {200, h}, {0, h}};
         const double flange = 600 * 200, web = 200 * (h - 200), A = flange + web;
