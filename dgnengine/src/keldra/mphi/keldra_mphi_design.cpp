@@ -155,8 +155,12 @@ SearchStrains CKeldra_MPhiDesign::GetSearchStrains(double angle) const
     if (Matl.MatlOption != Matl.FibreLaws) {
         const double ecu = laws.ConcreteUltimateStrain();
         const double comp = laws.SteelAllowableStrain(true), tens = laws.SteelAllowableStrain(false);
-        const double step = TndnUnits.IsEmpty() ? (ecu + kCodeBarStrain) / 10.0 : ecu / 2.0;
-        if (concrete) return {step, std::max(ecu, comp), kCodeBarStrain};
+        if (concrete) {
+            // Tendons never break here: with steps that reach beyond them, curves would run on past the
+            // ultimate.
+            const double step = TndnUnits.IsEmpty() ? (ecu + kCodeBarStrain) / 10.0 : ecu / 2.0;
+            return {step, std::max(ecu, comp), kCodeBarStrain};
+        }
         return {SteelSearchStep(laws.SteelYieldStrain(true), comp), std::max(ecu, comp), tens};
     }
 
