@@ -8,7 +8,6 @@
 struct DGNGEN_DGN_OPTION;
 struct DGNSTL_USBP_ANCHORBOLT;
 struct DGNSTL_USEP_ANCHOR;
-enum class dgnSectDB : int;
 enum class dgnMatlDB : int;
 
 // The edge that a least edge distance is asked for.
@@ -201,7 +200,6 @@ private:
     static double GetConvertStressUS(const double& value);
 
     static CString GetBoltNameM(CString name);
-    static dgnSectDB GetSectDBCode(const CString& name);
     static dgnMatlDB GetMatlDBCode(const CString& name);
     static bool IsAiscSi();
     static bool IsAiscUs();

@@ -14,14 +14,6 @@ constexpr int kNewton = 2, kPound = 4, kKip = 5;
 constexpr int kMillimetre = 0, kInch = 3;
 constexpr int kLength = 1, kArea = 9, kStress = 17;
 
-// The place of a name in a list, counted from 1; 0 when it is not there.
-template <size_t N>
-int NumberOf(const std::wstring_view (&names)[N], const CString& name)
-{
-    const auto found = std::find(names, names + N, name.str());
-    return found == names + N ? 0 : int(found - names) + 1;
-}
-
 }  // namespace
 
 CString CKeldra_Bolt_Tool::m_strSectCode;
@@ -68,24 +60,20 @@ CString CKeldra_Bolt_Tool::GetBoltNameM(CString name)
     return name;
 }
 
-dgnSectDB CKeldra_Bolt_Tool::GetSectDBCode(const CString& name)
-{
-    return dgnSectDB(NumberOf(kSectDBNames, name));
-}
-
 dgnMatlDB CKeldra_Bolt_Tool::GetMatlDBCode(const CString& name)
 {
-    return dgnMatlDB(NumberOf(kMatlDBNames, name));
+    const auto found = std::ranges::find(kMatlStandards, std::wstring_view(name.str()), &MatlStandard::name);
+    return found == std::end(kMatlStandards) ? dgnMatlDB::None : found->family;
 }
 
 bool CKeldra_Bolt_Tool::IsAiscSi()
 {
-    return IsAiscSiSection(GetSectDBCode(m_strSectCode));
+    return IsAiscSiSection(m_strSectCode.str());
 }
 
 bool CKeldra_Bolt_Tool::IsAiscUs()
 {
-    return IsAiscUsSection(GetSectDBCode(m_strSectCode));
+    return IsAiscUsSection(m_strSectCode.str());
 }
 
 double CKeldra_Bolt_Tool::GetConvertLengthSI(const double& value)

@@ -64,9 +64,9 @@ double CKeldra_Bolt_Tool::GetAnchBoltArea(const CString& name)
 
 double CKeldra_Bolt_Tool::GetAnchBoltAse(const CString& sectionStandard, const CString& name)
 {
-    const dgnSectDB db = GetSectDBCode(sectionStandard);
-    return IsAiscUsSection(db) || db == dgnSectDB::CISC02_US ? GetAnchBoltAse_US(name)
-                                                             : GetAnchBoltAse_SI(name);
+    return IsAiscUsSection(sectionStandard.str()) || sectionStandard == L"CISC02(US)"
+               ? GetAnchBoltAse_US(name)
+               : GetAnchBoltAse_SI(name);
 }
 
 double CKeldra_Bolt_Tool::GetAnchBoltAse_SI(const CString& name)

@@ -40,13 +40,13 @@ Strength Scaled(const Rod& rod, double unit)
 auto CKeldra_Bolt_Tool::GetRod(const CString& standard, const CString& grade, double dia) -> RodStrength
 {
     const dgnMatlDB db = GetMatlDBCode(standard);
-    if (IsAstmMaterial(db)) return GetRod_AISC(standard, grade, dia);
-    if (IsEnMaterial(db)) return GetRod_EN(standard, grade);
-    if (IsGbMaterial(db)) return GetRod_GB(standard, grade);
+    if (db == dgnMatlDB::ASTM) return GetRod_AISC(standard, grade, dia);
+    if (db == dgnMatlDB::EN) return GetRod_EN(standard, grade);
+    if (db == dgnMatlDB::GB) return GetRod_GB(standard, grade);
 
     // The other standards borrow the KS grades, but for the tensile strength.
     RodStrength rod = GetRod_KS(standard, grade, dia);
-    if (!IsKsMaterial(db)) rod.Fu = GetRod_DB(standard, grade).Fu;
+    if (db != dgnMatlDB::KS) rod.Fu = GetRod_DB(standard, grade).Fu;
     return rod;
 }
 
@@ -126,12 +126,13 @@ double CKeldra_Bolt_Tool::GetAnchBoltFnv(const CString& standard, const CString&
 auto CKeldra_Bolt_Tool::GetBolt(const CString& standard, const CString& grade) -> BoltStrength
 {
     const dgnMatlDB db = GetMatlDBCode(standard);
-    if (IsBc1Material(db)) return GetBolt_BC1_12(db, standard, grade);
-    if (IsBsMaterial(db) || IsEnMaterial(db)) {
-        const RodStrength rod = IsBsMaterial(db) ? GetRod_BS(standard, grade) : GetRod_EN(standard, grade);
+    if (db >= dgnMatlDB::BC1_12_ASTM && db <= dgnMatlDB::BC1_12_JIS)
+        return GetBolt_BC1_12(db, standard, grade);
+    if (db == dgnMatlDB::BS || db == dgnMatlDB::EN) {
+        const RodStrength rod = db == dgnMatlDB::BS ? GetRod_BS(standard, grade) : GetRod_EN(standard, grade);
         return {rod.Fnt, rod.Fnv, rod.Fu, rod.Fy};
     }
-    const bool astm = IsAstmMaterial(db);
+    const bool astm = db == dgnMatlDB::ASTM;
     const double Fnt =
         astm ? GetHTBoltFnt_AISC_US(grade) : GetConvertStressSI(Lookup(kKsGrades, grade, &Bolt::Fnt));
     const double Fnv =
@@ -179,7 +180,7 @@ double CKeldra_Bolt_Tool::GetHTBoltFyb(const CString& standard, const CString& g
 double CKeldra_Bolt_Tool::GetHTBoltAlphav(const CString& standard, const CString& grade)
 {
     const dgnMatlDB db = GetMatlDBCode(standard);
-    if (db == dgnMatlDB::BC1_12_BS_EN || IsBsMaterial(db) || IsEnMaterial(db))
+    if (db == dgnMatlDB::BC1_12_BS_EN || db == dgnMatlDB::BS || db == dgnMatlDB::EN)
         return GetHTBoltAlphav_EURO(grade);
     const BoltStrength bolt = GetBolt(standard, grade);
     return Divide(bolt.Fnv, bolt.Fnt);
