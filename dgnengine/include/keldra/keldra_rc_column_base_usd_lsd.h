@@ -419,12 +419,28 @@ private:
 
     // The tool for the surface of this section.
     CKeldra_3DPM_Tool Make_3DPMTool() const;
+    struct SurfaceStrength
+    {
+        double Pn = 0, Mnx = 0, Mny = 0;
+
+        SurfaceStrength Times(double factor) const { return {factor * Pn, factor * Mnx, factor * Mny}; }
+    };
+    struct SurfaceCheck
+    {
+        bool found = false;
+        double phi = 0, ratio = 0;
+        SurfaceStrength design;
+        _UMD_RC_PM pm;  // the curve in the load's direction
+        _UMD_RC_COL_SECT_CHK balance, capacity;
+
+        // Hands the results to the caller's; gives `found`.
+        bool Report(double& outPhi, double& phiPn, double& phiMnx, double& phiMny, double& outRatio,
+                    _UMD_RC_PM& outPm, _UMD_RC_COL_SECT_CHK& outBalance, _UMD_RC_COL_SECT_CHK* detail);
+    };
     // Strength on a surface in the load's direction or, with toPu, at the design axial force. The curve and
     // the balance point there are taken from `curves`.
-    bool Check_Surface(const _UMD_3DPM_DATA& surface, const _UMD_3DPM_DATA& curves, bool toPu,
-                       bool flipStrain, double& phi, double& phiPn, double& phiMnx, double& phiMny,
-                       double& ratio, _UMD_RC_PM& pm, _UMD_RC_COL_SECT_CHK& balance,
-                       _UMD_RC_COL_SECT_CHK* detail);
+    SurfaceCheck Check_Surface(const _UMD_3DPM_DATA& surface, const _UMD_3DPM_DATA& curves, bool toPu,
+                               bool flipStrain);
 
     // Regular section across a neutral axis: heights x sine + y cosine run towards the compressed side, from
     // top - D to top.

@@ -45,15 +45,15 @@ int CKeldra_3DPM_Tool::Surface::DataID(const _UMD_3DPM_DATA& surface, int id, do
     const bool left = id >= n && id < 3 * n, lower = id >= 2 * n;
     signMy = signMz = 1.0;
     switch (surface.nValue2) {
-        case 1: return id;
-        case 2:
+        case SectionSymmetry::None: return id;
+        case SectionSymmetry::BothAxes:
             if (left) signMy = -1.0;
             if (lower) signMz = -1.0;
             return left ? std::abs(2 * n - id) : lower ? 4 * n - id : id;
-        case 3:
+        case SectionSymmetry::VerticalAxis:
             if (lower) signMz = -1.0;
             return lower ? 4 * n - id : id;
-        case 4:
+        case SectionSymmetry::HorizontalAxis:
             if (!left) signMy = -1.0;
             return left ? id - n : lower ? 5 * n - id : n - id;
         default:

@@ -1,6 +1,7 @@
 // Checks of the design forces against the 3D P-M surface of a general column section.
 #include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "keldra/keldra_3dpm_tool.h"
 #include "keldra/keldra_rc_column_base_usd_lsd.h"
@@ -36,13 +37,6 @@ double Tensile(double strain, bool flip)
     return flip ? -strain : strain;
 }
 
-void Scale(double factor, double& P, double& Mx, double& My)
-{
-    P *= factor;
-    Mx *= factor;
-    My *= factor;
-}
-
 }  // namespace
 
 CKeldra_3DPM_Tool Column::Make_3DPMTool() const
@@ -56,40 +50,37 @@ CKeldra_3DPM_Tool Column::Make_3DPMTool() const
     return tool;
 }
 
-bool Column::Check_Surface(const _UMD_3DPM_DATA& surface, const _UMD_3DPM_DATA& curves, bool toPu,
-                           bool flipStrain, double& phi, double& phiPn, double& phiMnx, double& phiMny,
-                           double& ratio, _UMD_RC_PM& pm, _UMD_RC_COL_SECT_CHK& balance,
-                           _UMD_RC_COL_SECT_CHK* detail)
+auto Column::Check_Surface(const _UMD_3DPM_DATA& surface, const _UMD_3DPM_DATA& curves, bool toPu,
+                           bool flipStrain) -> SurfaceCheck
 {
     const double Pu = this->Pu(), Mux = this->Mux(), Muy = this->Muy();
-    phi = phiPn = phiMnx = phiMny = 0;
-    ratio = column::CheckRatio(Pu, Mux, Muy, 0, 0, 0);  // as long as no strength is found
-    pm.Initialize();
-    balance.Initialize();
-    const CKeldra_3DPM_Tool tool = Make_3DPMTool();
-    _UMD_RC_COL_SECT_CHK capacity;
+    SurfaceCheck check;
+    check.ratio = column::CheckRatio(Pu, Mux, Muy, 0, 0, 0);  // as long as no strength is found
+    _UMD_RC_COL_SECT_CHK& capacity = check.capacity;
     capacity.nKind = StateKind::None;
+    const CKeldra_3DPM_Tool tool = Make_3DPMTool();
 
     // Without bars the origin lies on the surface.
     const double P0 = toPu ? Pu : Rbar.mapUnit.IsEmpty() ? 1e-6 : 0.0;
+    SurfaceStrength onSurface;
     double X, strain, fraction;
     bool inside, startInside;
     int id;
-    const bool found = tool.Get_PmcvUnitAt3DPmcvData(surface, P0, 0, 0, Pu, Mux, Muy, phiPn, phiMnx, phiMny,
-                                                     strain, X, inside, id, fraction, toPu, startInside);
+    const bool found =
+        tool.Get_PmcvUnitAt3DPmcvData(surface, P0, 0, 0, Pu, Mux, Muy, onSurface.Pn, onSurface.Mnx,
+                                      onSurface.Mny, strain, X, inside, id, fraction, toPu, startInside);
     // With bars on one side the surface reaches further beside the axial axis than on it. Up there a moment
     // can be too small to lie within.
     const bool tooSmall = !startInside && !inside && (Mux != 0 || Muy != 0);
-    if (!found || tooSmall) {
-        phiPn = phiMnx = phiMny = 0;
-        if (detail) *detail = capacity;
-        return false;
-    }
+    if (!found || tooSmall) return check;
 
+    check.found = true;
+    _UMD_RC_PM& pm = check.pm;
     CKeldra_3DPM_Tool::Units points;
     _UMD_PMCV_UNIT_BALANCE at;
     tool.Get_PmcvDataToDirID(curves, id, fraction, points, at);
     SetCurve(points, at, pm);
+    _UMD_RC_COL_SECT_CHK& balance = check.balance;
     balance.nKind = capacity.nKind = StateKind::Interpolated;
     balance.dAngle = capacity.dAngle = at.dAngle;
     balance.dC = at.dC;
@@ -100,43 +91,60 @@ bool Column::Check_Surface(const _UMD_3DPM_DATA& surface, const _UMD_3DPM_DATA& 
     balance.dEt = at.dStrain;
     capacity.dC = std::min((1.0 - X) * at.dDmax, at.dDmax);
     capacity.dX = X;
-    capacity.dPn = phiPn;
-    capacity.dMnx = phiMnx;
-    capacity.dMny = phiMny;
+    capacity.dPn = onSurface.Pn;
+    capacity.dMnx = onSurface.Mnx;
+    capacity.dMny = onSurface.Mny;
     capacity.dEt = strain;
 
+    double& phi = check.phi;
     if (curves.nKind == SurfaceKind::Nominal) {
         Calc_CurvePhi(pm, at.dP, pm.dDmax, pm.dDeff, flipStrain);
-        phi = Calc_Phi(phiPn, at.dP, strain, Get_Pntmax(pm), GetCneuDeffRatio(at.dX, pm.dDmax, pm.dDeff),
-                       flipStrain, false);
+        phi = Calc_Phi(onSurface.Pn, at.dP, strain, Get_Pntmax(pm),
+                       GetCneuDeffRatio(at.dX, pm.dDmax, pm.dDeff), flipStrain, false);
     } else {
         // Back to nominal strengths. The balance point is nominal on every surface.
         for (_UMD_RC_PM_UNIT& unit : pm.arUnit) {
             unit.dPhi = Calc_Phi2(unit.dP, at.dP, Tensile(unit.dEpsT, flipStrain));
-            if (unit.dPhi != 0) Scale(1 / unit.dPhi, unit.dP, unit.dMx, unit.dMy);
+            if (unit.dPhi == 0) continue;
+            unit.dP *= 1 / unit.dPhi;
+            unit.dMx *= 1 / unit.dPhi;
+            unit.dMy *= 1 / unit.dPhi;
         }
     }
+    SurfaceStrength& design = check.design;
     if (surface.nKind == SurfaceKind::Nominal) {
-        Scale(phi, phiPn, phiMnx, phiMny);
+        design = onSurface.Times(phi);
     } else {
+        design = onSurface;
         double Pn, Mnx, Mny;
         // A curve that turns round beside the axial axis can miss the direction of a nearly axial load.
-        if (!Get_CrossPmcvUnitAtArPmcvUnit(phiPn, phiMnx, phiMny, Pn, Mnx, Mny, phi, X, pm.arUnit))
-            phi = Calc_Phi2(phiPn, at.dP, Tensile(strain, flipStrain));
+        if (!Get_CrossPmcvUnitAtArPmcvUnit(design.Pn, design.Mnx, design.Mny, Pn, Mnx, Mny, phi, X,
+                                           pm.arUnit))
+            phi = Calc_Phi2(design.Pn, at.dP, Tensile(strain, flipStrain));
     }
 
     const double phiPnmax = Get_PhiPnmax(pm, true);
     pm.Balance = column::CapPoint(pm.arUnit, phiPnmax);
-    if (phiPn > phiPnmax && toPu) {
-        phiPn = phiPnmax;
-        phiMnx = phiMny = 0;
-    } else if (phiPn > phiPnmax) {
-        Scale(phiPn == 0 ? 0.0 : phiPnmax / phiPn, phiPn, phiMnx, phiMny);
-    }
-    if (phi == 0 && !toPu) phiPn = phiMnx = phiMny = 0;
-    ratio = column::CheckRatio(Pu, Mux, Muy, phiPn, phiMnx, phiMny);
+    if (design.Pn > phiPnmax && toPu)
+        design = {phiPnmax, 0, 0};
+    else if (design.Pn > phiPnmax)
+        design = design.Times(design.Pn == 0 ? 0.0 : phiPnmax / design.Pn);
+    if (phi == 0 && !toPu) design = {};
+    check.ratio = column::CheckRatio(Pu, Mux, Muy, design.Pn, design.Mnx, design.Mny);
+    return check;
+}
+
+bool Column::SurfaceCheck::Report(double& outPhi, double& phiPn, double& phiMnx, double& phiMny,
+                                  double& outRatio, _UMD_RC_PM& outPm, _UMD_RC_COL_SECT_CHK& outBalance,
+                                  _UMD_RC_COL_SECT_CHK* detail)
+{
+    outPhi = phi;
+    phiPn = design.Pn, phiMnx = design.Mnx, phiMny = design.Mny;
+    outRatio = ratio;
+    outPm = std::move(pm);
+    outBalance = balance;
     if (detail) *detail = capacity;
-    return true;
+    return found;
 }
 
 bool Column::Check_PnMn_Zuv(const _UMD_3DPM_DATA& surface, double& phi, double& phiPn, double& phiMnx,
@@ -145,8 +153,8 @@ bool Column::Check_PnMn_Zuv(const _UMD_3DPM_DATA& surface, double& phi, double& 
 {
     const CProfiler scope("keldra_rc_column_base_usd_lsd", 0,
                           "_T('CKeldra_RC_Column_Base_USD_LSD::Check_PnMn_Zuv')");
-    return Check_Surface(surface, surface, false, flipStrain, phi, phiPn, phiMnx, phiMny, ratio, pm, balance,
-                         detail);
+    return Check_Surface(surface, surface, false, flipStrain)
+        .Report(phi, phiPn, phiMnx, phiMny, ratio, pm, balance, detail);
 }
 
 bool Column::Check_PnMn_Zuv_ToPu(const _UMD_RC_3DPM& data, double& phi, double& phiPn, double& phiMnx,
@@ -158,8 +166,8 @@ bool Column::Check_PnMn_Zuv_ToPu(const _UMD_RC_3DPM& data, double& phi, double& 
     const CKeldra_3DPM_Tool tool;
     const bool complete = tool.Get_ConvertToPMTool(SurfaceKind::Design, data, surface) &&
                           tool.Get_ConvertToPMTool(SurfaceKind::Nominal, data, nominal);
-    return Check_Surface(surface, nominal, true, m_bTensionNegative, phi, phiPn, phiMnx, phiMny, ratio, pm,
-                         balance, complete ? detail : nullptr);
+    return Check_Surface(surface, nominal, true, m_bTensionNegative)
+        .Report(phi, phiPn, phiMnx, phiMny, ratio, pm, balance, complete ? detail : nullptr);
 }
 
 // 25 curves: with six divisions per quadrant the last one repeats the first.
