@@ -57,6 +57,7 @@ struct DGNSTL_USBC
     double dSlotLength = 0.0;
     bool bFlangeSlotAlongY = false;
     bool bWebSlotAlongY = false;
+    // A plate of thickness 0 is not there. The others limit the edge distances to 12 times their thickness.
     int64_t nWebBolts = 0;  // at least 2
     double dWebPlateThick = 0.0;
     int64_t nFlangeBolts = 0;  // of one flange, at least 2; an odd number counts as one LESS

@@ -39,6 +39,30 @@ TEST(Splice, WideFlanges)
     EXPECT_TRUE(Are(Size(out.Flange), {350, 140, 40, 40}));
 }
 
+TEST(Splice, OnlyPlatesThatAreThereLimitTheEdges)
+{
+    // The user's edge of 35 across the flange and 90 along it; 12 times the thinnest plate is the most.
+    const struct
+    {
+        double web, outer, inner;
+        std::vector<double> edges;  // of the flange plate across and along, of the web plate along
+    } kCases[] = {
+        {9, 12, 0, {35, 90, 90}}, {9, 0, 12, {35, 90, 90}}, {0, 12, 12, {35, 90, 90}},
+        {9, 6, 0, {35, 72, 90}},  {9, 0, 2, {24, 24, 90}},  {5, 12, 6, {35, 72, 60}},
+    };
+    for (const auto& c : kCases) {
+        DGNSTL_USBC in = SpliceOf(Section("H", 388, 200, 8, 13, 16), 4, 2);
+        in.bAutoEdge = false, in.dEdgeX = 35, in.dEdgeY = 90;
+        in.dWebPlateThick = c.web, in.dOuterPlateThick = c.outer, in.dInnerPlateThick = c.inner;
+        const HTBOLT_COORDINATE out = Lay(in);
+        EXPECT_TRUE(Are({out.Flange.dEdgeX, out.Flange.dEdgeY, out.Web.dEdgeY}, c.edges)) << &c - kCases;
+    }
+
+    DGNSTL_USBC in = SpliceOf(Section("H", 388, 200, 8, 13, 16), 4, 2);
+    in.dInnerPlateThick = 0;
+    EXPECT_TRUE(AreAt(Lay(in).arFlangeBolt, {{-60, 40}, {60, 40}, {-60, 100}, {60, 100}}));
+}
+
 TEST(Splice, ShallowBeamSlotsAndUserDistances)
 {
     HTBOLT_COORDINATE out = Lay(SpliceOf(Section("H", 150, 100, 6, 9, 8), 4, 2));

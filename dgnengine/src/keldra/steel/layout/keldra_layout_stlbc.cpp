@@ -84,10 +84,10 @@ private:
         const bool narrow =
             m_rules.narrowFlange + DGN_TOLERANCE > m_size.B || 2.0 * leastEdge + DGN_TOLERANCE > m_outstand;
         m_out.bNarrowFlange = narrow;
-        const double flangePlate =
-            narrow ? m_in.dOuterPlateThick : std::min(m_in.dOuterPlateThick, m_in.dInnerPlateThick);
-        const double mostWebEdge = std::min(12.0 * m_in.dWebPlateThick, m_rules.mostEdge);
-        const double mostFlangeEdge = std::min(12.0 * flangePlate, m_rules.mostEdge);
+        const double mostWebEdge = MostEdge(m_in.dWebPlateThick),
+                     mostOuterEdge = MostEdge(m_in.dOuterPlateThick);
+        const double mostFlangeEdge =
+            narrow ? mostOuterEdge : std::min(mostOuterEdge, MostEdge(m_in.dInnerPlateThick));
 
         const auto spacing = [&](double user) {
             return m_in.bAutoSpace ? std::max(2.5 * d, 60.0 * m_mm) : std::max(user, 1.25 * d);
@@ -101,6 +101,12 @@ private:
         m_web = {FitToWeb(edge(m_in.dEdgeX, mostWebEdge)), edge(m_in.dEdgeY, mostWebEdge)};
         m_flange = {std::min(FlangeEdge(), mostFlangeEdge), edge(m_in.dEdgeY, mostFlangeEdge)};
         if (m_in.bAutoSpace && IsSlotted()) AllowForSlots(slotAlongY);
+    }
+
+    // A plate without thickness is not there and limits nothing.
+    double MostEdge(double plate) const
+    {
+        return plate > 0.0 ? std::min(12.0 * plate, m_rules.mostEdge) : m_rules.mostEdge;
     }
 
     // An edge distance that the web has room for: a multiple of 5, unless that leaves none.
@@ -227,7 +233,7 @@ private:
     void LayWeb()
     {
         double margin = m_size.r;
-        if (HasFlanges() && !m_out.bNarrowFlange) {
+        if (HasFlanges() && !m_out.bNarrowFlange && m_in.dInnerPlateThick > 0.0) {
             margin = std::max(m_size.r, m_in.dInnerPlateThick);
             if (m_size.tw / 2.0 + m_in.dWebPlateThick + 1e-6 > m_size.B / 2.0 - m_flangeHalfWidth)
                 margin += m_in.dWebClearanceA + m_in.dWebClearanceB;
