@@ -177,17 +177,19 @@ TEST(EuroFinPlate, NotchesByTheOffsetFromTheBeam)
 {
     const struct
     {
-        double depth2, offset, left, top, bottom;
+        double depth2, offset, left, top, bottom, below;
     } kCases[] = {
-        {600, -50, 275, 95, 0}, {300, -50, 210, 95, 95}, {600, 0, 315, 45, 0},  {420, 0, 330, 45, 25},
-        {600, 100, 340, 0, 0},  {600, 190, 315, 0, 55},  {600, 30, 335, 15, 0}, {450, 30, 360, 15, 25},
+        {600, -50, 275, 95, 0, 85}, {300, -50, 210, 95, 95, 100}, {600, 0, 315, 45, 0, 135},
+        {420, 0, 330, 45, 25, 110}, {600, 100, 340, 0, 0, 150},   {600, 190, 315, 0, 55, 95},
+        {600, 30, 335, 15, 0, 165}, {450, 30, 360, 15, 25, 140},
     };
     for (const auto& c : kCases) {
         DGNSTL_USBC_EURO in = EuroOf(FinPlateToBeam, 3);
         in.Section2.dDim[0] = c.depth2, in.dOffset = c.offset;
         const HTBOLT_COORDINATE_EURO out = Lay(in);
-        EXPECT_TRUE(Are({out.Limit.dDepth, out.WebResult.dTopNotch, out.WebResult.dBottomNotch},
-                        {c.left, c.top, c.bottom}))
+        EXPECT_TRUE(Are(
+            {out.Limit.dDepth, out.WebResult.dTopNotch, out.WebResult.dBottomNotch, out.WebResult.dDepthLeft},
+            {c.left, c.top, c.bottom, c.below}))
             << c.depth2 << " " << c.offset;
     }
     DGNSTL_USBC_EURO beyondTheFlange = EuroOf(FinPlateToBeam, 3);
@@ -254,6 +256,29 @@ TEST(EuroEndPlate, PartialAndFullDepth)
     out = Lay(in);
     EXPECT_TRUE(out.bFullDepth);
     EXPECT_TRUE(AreAt(out.arWebBolt, {{74.5, -35}, {74.5, 35}}));
+}
+
+TEST(EuroEndPlate, BeamAboveAndBelowTheBolts)
+{
+    // Four rows at 70, the first 40 below the plate's end.
+    const struct
+    {
+        const char* name;
+        double offset;
+        int fullDepth;
+        double above, below;
+    } kCases[] = {
+        {"notched", 0, 0, 45 + 40, 305},
+        {"from the member's fillet down", 100, 0, 100 + 30 + 40, 220},
+        {"with welds of 5 above the member", 100, 1, 100 - 4 + 40, 254},
+        {"notched at the bottom", 190, 0, 190 + 30 + 40, 130},
+    };
+    for (const auto& c : kCases) {
+        DGNSTL_USBC_EURO in = EuroOf(EndPlateToBeam, 8);
+        in.dOffset = c.offset, in.Plate.nFullDepth = c.fullDepth;
+        const HTBOLT_COORDINATE_EURO out = Lay(in);
+        EXPECT_TRUE(Are({out.WebResult.dTopPart, out.WebResult.dRemaining}, {c.above, c.below})) << c.name;
+    }
 }
 
 TEST(EuroEndPlate, ReportsTheEdgeThatANarrowColumnLeaves)

@@ -275,6 +275,13 @@ private:
         m_out.Web.dEdgeX = std::min(m_out.Web.dEdgeX, m_out.Web.dWidth - m_out.arWebBolt[0].x);
     }
 
+    // Where an end plate begins below the top of section 2.
+    double EndPlateTop() const
+    {
+        if (!m_toBeam || m_out.bTopNotch) return s2.tf + R;
+        return m_out.bFullDepth ? o1 - 0.8 * a : o1 + s1.tf + s1.r;
+    }
+
     void SetWebResults()
     {
         const CArray<double>&X = m_out.arWebX, &Y = m_out.arWebY;
@@ -283,13 +290,13 @@ private:
         web.dTopNotch = TopNotch();
         web.dBottomNotch = BottomNotch();
         if (m_rules.IsFinPlate()) {
-            const double above = e1 + (m_out.bTopNotch ? 0.0 : s1.tf + s1.r);
+            const double plateTop = m_out.bTopNotch ? web.dTopNotch : s1.tf + s1.r;
             web.dSideDistance = outstand + g;
-            web.dRemaining = web.dDepthLeft = s1.H - above - span - web.dBottomNotch;
+            web.dRemaining = web.dDepthLeft = s1.H - plateTop - e1 - span - web.dBottomNotch;
             if (X.GetSize() == 2) web.dOuterDistance = std::fabs(web.dSideDistance - (e2 + X[1] - X[0]));
         } else {
             web.dSideDistance = outstand - t + std::max(10.0, g);
-            web.dTopPart = m_rules.box ? e1 : s2.tf + R + e1;
+            web.dTopPart = m_rules.box ? e1 : EndPlateTop() + e1;
             web.dRemaining = (m_rules.box ? m_out.Web.dLength : s2.H) - web.dTopPart - span;
         }
     }
