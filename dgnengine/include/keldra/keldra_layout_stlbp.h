@@ -107,7 +107,8 @@ public:
     // Bolts between the ribs of an H on a plate that is small in y need two ribs along y, or there are none.
     void CreateCoordinate_AnchorBolt(const DGNSTL_USBP& usbp, CArray<BOLT_COORDINATE>& bolts);
     // False, with no ribs, when none are wanted, for a section without designation or sizes, and for other
-    // shapes than the five. An angle gives true and no ribs.
+    // shapes than the five. An angle gives true and no ribs. Ribs that find no room between the column and
+    // the plate's edge are left out.
     bool CreateRibPlate(const DGNSTL_USBP& usbp, CArray<DGN_RIBPLATE_D>& ribs);
 
     // The rectangle with the column's proportions and the diagonal D; nothing is written for a pipe.
@@ -147,7 +148,6 @@ private:
     Size GetUsableSize() const;
     BoltLines GetBoltLines() const;
     double GetDiaCircleAnchr() const;
-    double GetDiaCircleRibPL() const;
     bool GetCrossPoint(double radius, DGN_POINT3D p1, DGN_POINT3D p2, DGN_POINT3D& hit) const;
 
     void MakeAnchBoltRect2EA(Bolts& bolts) const;
@@ -165,10 +165,9 @@ private:
 
     std::vector<double> MakeRibPlateX() const;
     std::vector<double> MakeRibPlateY() const;
+    double GetRibEnd(double size, double across) const;
     void MakeRibPlateRect(Ribs& ribs) const;
     void MakeRibPlateCirc(Ribs& ribs) const;
-    void ExtendRibPlateToBasePlateEdgeRect(Ribs& ribs) const;
-    void ExtendRibPlateToBasePlateEdgePipe(Ribs& ribs) const;
     void RemoveShortRibPlate(Ribs& ribs) const;
 
     DGNSTL_USBP m_Usbp;

@@ -137,6 +137,40 @@ TEST(BasePlateRibs, OfAPipe)
                       {{0, 150}, {0, 250}, {-150, 0}, {-200, 0}, {0, -150}, {0, -250}, {150, 0}, {200, 0}}));
 }
 
+// The outer 30 of the plate stay free.
+TEST(BasePlateRibs, OfAPlateHardlyLargerThanTheColumn)
+{
+    const struct
+    {
+        const char* name;
+        const char* shape;
+        int plate, countY;
+        bool extend;
+        std::vector<BOLT_COORDINATE> ends;
+    } kCases[] = {
+        {"pipe, to the circle", "P", PlateShape::Rectangle, 0, false, {}},
+        {"pipe, to the sides",
+         "P",
+         PlateShape::Rectangle,
+         0,
+         true,
+         {{0, 150}, {0, 220}, {0, -150}, {0, -220}}},
+        {"on the flanges", "H", PlateShape::Rectangle, 2, false, {}},
+        {"on the web", "H", PlateShape::Rectangle, 1, false, {{5, 0}, {130, 0}, {-5, 0}, {-130, 0}}},
+        {"within a channel", "C", PlateShape::Rectangle, 1, false, {{-140, 0}, {130, 0}}},
+        {"box, to the inscribed rectangle", "B", PlateShape::Circle, 1, false, {}},
+        {"box, to the edge", "B", PlateShape::Circle, 1, true, {{150, 0}, {230, 0}, {-150, 0}, {-230, 0}}},
+    };
+    for (const auto& c : kCases) {
+        DGNSTL_USBP base = Base(c.shape);
+        base.BasePlate.nShape = c.plate;
+        base.BasePlate.dBp = 320, base.BasePlate.dHp = 500, base.BasePlate.dDp = 520;
+        base.Rib.nCountX = 0, base.Rib.nCountY = c.countY, base.Rib.nCountCircle = 4;
+        base.Rib.bExtend = c.extend;
+        EXPECT_TRUE(AreAt(Ribs(base), c.ends)) << c.name;
+    }
+}
+
 TEST(BasePlate, RefusesWhatItCannotLayOut)
 {
     CArray<DGN_RIBPLATE_D> ribs;

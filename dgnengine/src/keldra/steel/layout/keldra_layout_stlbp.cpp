@@ -148,12 +148,6 @@ double CKeldra_Layout_STLBP::GetDiaCircleAnchr() const
     return std::max(0.0, std::min(W, L) - 2.0 * m_Usbp.Anchor.dEdgeX);
 }
 
-double CKeldra_Layout_STLBP::GetDiaCircleRibPL() const
-{
-    const auto [W, L] = GetPlainSize();
-    return std::max(0.0, std::min(W, L) - 2.0 * m_Usbp.Rib.dEdge);
-}
-
 // Where the line through p1 and p2 meets a circle about the origin, nearest to p2.
 bool CKeldra_Layout_STLBP::GetCrossPoint(double radius, DGN_POINT3D p1, DGN_POINT3D p2,
                                          DGN_POINT3D& hit) const

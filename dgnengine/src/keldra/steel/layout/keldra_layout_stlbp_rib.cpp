@@ -39,13 +39,6 @@ DGN_RIBPLATE_D Rib(double x1, double y1, double x2, double y2)
     return {{x1, y1, 0.0}, {x2, y2, 0.0}};
 }
 
-// 0 for a rib that points from 0 up to 90 degrees, and so on to 3.
-int GetQuadrant(const DGN_RIBPLATE_D& rib)
-{
-    const double angle = CDgnMathFunc::GetAngle(rib.Start.x, rib.Start.y, rib.End.x, rib.End.y, true);
-    return int((angle + DGN_TOLERANCE) / 90.0) % 4;
-}
-
 }  // namespace
 
 bool CKeldra_Layout_STLBP::CreateRibPlate(const DGNSTL_USBP& usbp, CArray<DGN_RIBPLATE_D>& ribs)
@@ -96,74 +89,53 @@ std::vector<double> CKeldra_Layout_STLBP::MakeRibPlateY() const
     return DivideForCloseSection(top, -top, n);
 }
 
-// An open channel has its web at -B/2.
+// An open channel has its web at -B/2. Ribs without room beside the column get no length.
 void CKeldra_Layout_STLBP::MakeRibPlateRect(Ribs& ribs) const
 {
     if (int64_t(m_Usbp.Rib.nCountX) + m_Usbp.Rib.nCountY == 0) return;
     const auto [H, B, tw, tf, r] = MemberSize::Of(m_Usbp.Section);
     const auto [W, L] = GetUsableSize();
-    const double xEnd = W / 2.0 - m_Usbp.Rib.dEdge, yEnd = L / 2.0 - m_Usbp.Rib.dEdge;
     const bool channel = GetSectShpae() == ShapeIndex::Channel;
 
-    for (double x : MakeRibPlateX()) ribs.Append({Rib(x, H / 2.0, x, yEnd), Rib(x, -H / 2.0, x, -yEnd)});
+    for (double x : MakeRibPlateX()) {
+        const double end = std::max(GetRibEnd(L, x), H / 2.0);
+        ribs.Append({Rib(x, H / 2.0, x, end), Rib(x, -H / 2.0, x, -end)});
+    }
     for (double y : MakeRibPlateY()) {
         double right = B / 2.0, left = -B / 2.0;
         if (!IsColumnShapeBox() && IsRibAtWeb(y, H, tf)) {
             left = channel ? -B / 2.0 : -tw / 2.0;
             right = left + tw;
         }
-        ribs.Append({Rib(right, y, xEnd, y), Rib(left, y, -xEnd, y)});
+        const double end = GetRibEnd(W, y);
+        ribs.Append({Rib(right, y, std::max(end, right), y), Rib(left, y, std::min(-end, left), y)});
     }
-    if (m_Usbp.Rib.bExtend) ExtendRibPlateToBasePlateEdgeRect(ribs);
 }
 
+// How far a rib parallel to an axis reaches: `size` is the plate's along the axis, `across` the rib's
+// distance from it. On a round plate only extended ribs go beyond the inscribed rectangle.
+double CKeldra_Layout_STLBP::GetRibEnd(double size, double across) const
+{
+    if (!m_Usbp.Rib.bExtend || !IsCircleBasePlate()) return size / 2.0 - m_Usbp.Rib.dEdge;
+    const double R = m_Usbp.BasePlate.dDp / 2.0 - m_Usbp.Rib.dEdge;
+    return R > std::fabs(across) ? std::sqrt(R * R - across * across) : -HUGE_VAL;
+}
+
+// The ribs end on a circle; extended ones go on to the sides of a rectangular plate.
 void CKeldra_Layout_STLBP::MakeRibPlateCirc(Ribs& ribs) const
 {
     if (m_Usbp.Rib.nCountCircle < 1) return;
     const int n = std::max(m_Usbp.Rib.nCountCircle, int(GetMinAncBoltNo(m_Usbp.Section.strShape)));
-    const double D = m_Usbp.Section.dDim[ShapeDim::Diameter];
+    const double r = m_Usbp.Section.dDim[ShapeDim::Diameter] / 2.0;
+    const auto [W, L] = GetPlainSize();
+    const double x = W / 2.0 - m_Usbp.Rib.dEdge, y = L / 2.0 - m_Usbp.Rib.dEdge;
+    const bool toSides = m_Usbp.Rib.bExtend && !IsCircleBasePlate();
     for (int i = 0; i < n; ++i) {
-        DGN_RIBPLATE_D rib = Rib(0.0, D / 2.0, 0.0, GetDiaCircleRibPL() / 2.0);
-        for (DGN_POINT3D* p : {&rib.Start, &rib.End})
-            CDgnMathFunc::mathRotateZ(360.0 * i / n, p->x, p->y, p->z);
-        ribs.Add(rib);
-    }
-    if (m_Usbp.Rib.bExtend) ExtendRibPlateToBasePlateEdgePipe(ribs);
-}
-
-// From the inscribed rectangle out to the edge of a circular plate.
-void CKeldra_Layout_STLBP::ExtendRibPlateToBasePlateEdgeRect(Ribs& ribs) const
-{
-    if (!IsCircleBasePlate()) return;
-    const MemberSize column = MemberSize::Of(m_Usbp.Section);
-    const double corner = CalcLength(column.H / 2.0, column.B / 2.0);
-    double R = m_Usbp.BasePlate.dDp / 2.0 - m_Usbp.Rib.dEdge;
-    if (R < corner) R = corner + DGN_TOLERANCE;
-    for (DGN_RIBPLATE_D& rib : ribs) {
-        DGN_POINT3D hit;
-        if (GetCrossPoint(R, rib.Start, rib.End, hit)) rib.End = hit;
-    }
-}
-
-// From the circle of the ribs' ends out to the edge of a rectangular plate.
-void CKeldra_Layout_STLBP::ExtendRibPlateToBasePlateEdgePipe(Ribs& ribs) const
-{
-    if (IsCircleBasePlate()) return;
-    const double x = m_Usbp.BasePlate.dBp / 2.0 - m_Usbp.Rib.dEdge,
-                 y = m_Usbp.BasePlate.dHp / 2.0 - m_Usbp.Rib.dEdge;
-    // Right, top, left, bottom: a rib of quadrant q meets side q or the next.
-    const double sides[4][2][2] = {
-        {{x, -y}, {x, y}}, {{-x, y}, {x, y}}, {{-x, y}, {-x, -y}}, {{-x, -y}, {x, -y}}};
-    for (DGN_RIBPLATE_D& rib : ribs) {
-        const double line[2][2] = {{rib.Start.x, rib.Start.y}, {rib.End.x, rib.End.y}};
-        const int q = GetQuadrant(rib);
-        for (int side : {q, (q + 1) % 4}) {
-            double p[2];
-            if (!CDgnMathFunc::mathLineLineCross2D(sides[side], line, p)) continue;
-            if (std::fabs(p[0]) >= x + DGN_TOLERANCE || std::fabs(p[1]) >= y + DGN_TOLERANCE) continue;
-            rib.End.Set(p[0], p[1], 0.0);
-            break;
-        }
+        double ux = 0.0, uy = 1.0;
+        CDgnMathFunc::mathRotateZ(360.0 * i / n, ux, uy, 0.0);
+        const double end = toSides ? std::min(x / std::fabs(ux), y / std::fabs(uy)) : std::min(x, y);
+        const double R = std::max(r, end);
+        ribs.Add(Rib(r * ux, r * uy, R * ux, R * uy));
     }
 }
 
