@@ -373,6 +373,15 @@ TEST(SoilPressure, AddsTheStaticToTheSeismicPressure)
     EXPECT_NEAR(pressure.GetForceByLevel(9000.0, result.Combined.Stat.arPres), 0.065484 + 0.44 * 0.108 * 0.12,
                 1e-6);
 
+    // The first floor of a user's diagram is its own.
+    site = Site();
+    site.nType = SoilInputType::UserDiagram;
+    site.User = {-3000.0, {{0.0, 0.0}, {9000.0, 0.09}}};
+    ASSERT_TRUE(pressure.CalcPress(site, 131));
+    pressure.GetResult(result);
+    EXPECT_NEAR(pressure.GetForceByLevel(9000.0, result.Combined.Stat.arPres), 0.09 + 0.44 * 0.162 * 0.12,
+                1e-12);
+
     site = Site(SoilSeisMethod::OneLayer);
     site.Seis.dFootingDepth = 6000.0;
     ASSERT_TRUE(pressure.CalcPress(site, 136));

@@ -8,6 +8,12 @@ using Seis = CKeldra_KR_SoilSeis;
 
 namespace {
 
+// The elevation of the top underground floor; a user's diagram has its own.
+double FirstFloor(const DGNKR_SOIL_INP& input)
+{
+    return input.nType == SoilInputType::UserDiagram ? input.User.dFirstFloor : input.Soil.dFirstFloor;
+}
+
 bool IsSound(const DGNKR_SOIL_INP& input)
 {
     const DGNKR_SOIL_SEIS_DATA& s = input.Seis;
@@ -16,9 +22,9 @@ bool IsSound(const DGNKR_SOIL_INP& input)
     };
     return s.nMethod >= 0 && AllFinite(input.arStoryHeight) &&
            std::ranges::all_of(input.Soil.arLayer, soundLayer) &&
-           AreFinite(input.Soil.dFirstFloor, s.dPressureFactor, s.dBaseDepth, s.dFootingLevel,
-                     s.dBoundaryDepth, s.dFootingDepth, s.dRatioNumerator, s.dRatioDenominator, s.dS,
-                     s.dDamping, s.dFactorA, s.dFactorB, s.dMaxSpacing);
+           AreFinite(FirstFloor(input), s.dPressureFactor, s.dBaseDepth, s.dFootingLevel, s.dBoundaryDepth,
+                     s.dFootingDepth, s.dRatioNumerator, s.dRatioDenominator, s.dS, s.dDamping, s.dFactorA,
+                     s.dFactorB, s.dMaxSpacing);
 }
 
 bool HasNumbersOnly(const DGNKR_EQSOIL_RES& result)
@@ -68,7 +74,7 @@ bool Seis::CalcPress(const DGNKR_SOIL_INP& input, int code, DGNKR_EQSOIL_RES& re
 // Story levels count downward from the top floor.
 double Seis::GetSoilLevelFromStoryLevel(double level) const
 {
-    return level - m_Input.Soil.dFirstFloor;
+    return level - FirstFloor(m_Input);
 }
 
 double Seis::GetFootingLevel() const
