@@ -144,6 +144,36 @@ TEST(Punching, PerimetersAtAnyOrigin)
         }
 }
 
+// Left of the column of 400 x 600 are 300 of the footing.
+TEST(Punching, SingleColumnNearAnEnd)
+{
+    const double arc = pi * 125.0;
+    const struct
+    {
+        const char* name;
+        int position;
+        double right, B, straight;
+        int arcs;
+    } cases[] = {
+        {"edge, open to the near end", Column::Edge, 1500.0, 3000.0, 2 * 500.0 + 600.0, 2},
+        {"edge, open to both ends", Column::Edge, 500.0, 3000.0, 2 * 800.0, 0},
+        {"corner, open to the near end", Column::Corner, 3000.0, 2000.0, 500.0 + 1300.0, 1},
+        {"corner, open to both ends", Column::Corner, 1500.0, 2000.0, 1800.0, 0},
+    };
+    for (const auto& c : cases)
+        for (const bool mirrored : {false, true}) {
+            DGNCALC_RCF_INP input = Footing(1, c.position, 300.0);
+            (mirrored ? input.dLeft : input.dRight) = c.right;
+            input.dB = c.B;
+            CArray<DGNCALC_RCF_COLM_OFST> results;
+            ASSERT_TRUE(CKeldraRCF().CALC_2WAY_OFST({}, input, results));
+            const DGNCALC_RCF_2WAY_OFST& perimeter = results[0].arOffset[0];
+            EXPECT_NEAR(perimeter.dLineLength, c.straight, 1e-6) << c.name;
+            EXPECT_NEAR(perimeter.dArcLength, c.arcs * arc, 1e-6) << c.name;
+            EXPECT_NEAR(perimeter.dInsideLength, c.straight + c.arcs * arc, 1e-6) << c.name;
+        }
+}
+
 TEST(Punching, ShapeAndPartOutsideTheFooting)
 {
     CArray<DGNCALC_RCF_COLM_OFST> results;

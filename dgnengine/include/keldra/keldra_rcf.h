@@ -20,7 +20,7 @@ struct DGNCALC_RCF_COLM
     };
     // Edge: open to the footing's end for a first or last column whose overhang is at most B / 2, else to the
     // side -y. Corner: open to -y and to the end; an inner column gets no perimeter. A single column is first
-    // and last.
+    // and last: where that opens both ends, the farther one is closed if that makes the perimeter shorter.
     enum Position : int
     {
         Interior,
@@ -122,6 +122,8 @@ private:
     void GetOffsetData(const T_POINT2D& centre, int64_t column, DGNCALC_RCF_COLM_OFST& out) const;
     void MakeOffsetGeom(const T_POINT2D& centre, int64_t column, double offset,
                         DGNCALC_RCF_2WAY_OFST& out) const;
+    void MakePerimeter(const T_POINT2D& centre, const DGNCALC_RCF_COLM& column, double offset, OpenSides open,
+                       DGNCALC_RCF_2WAY_OFST& out) const;
     static void GetColumnSize(const DGNCALC_RCF_COLM& column, double& sizeX, double& sizeY);
     static bool IsLeftSideColumn(int64_t column);
     bool IsRightSideColumn(int64_t column) const;

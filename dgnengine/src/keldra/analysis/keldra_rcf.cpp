@@ -115,13 +115,12 @@ void CKeldraRCF::GetOffsetData(const T_POINT2D& centre, int64_t column, DGNCALC_
 void CKeldraRCF::MakeOffsetGeom(const T_POINT2D& centre, int64_t column, double offset, Perimeter& out) const
 {
     const Column& data = m_Input.arColumn[column];
-    const double B = m_Input.dB;
     OpenSides open;
     switch (data.nPosition) {
         case Column::Interior: break;
         case Column::Edge:
-            open.left = IsLeftSideColumn(column) && 2.0 * m_Input.dLeft <= B;
-            open.right = IsRightSideColumn(column) && 2.0 * m_Input.dRight <= B;
+            open.left = IsLeftSideColumn(column) && 2.0 * m_Input.dLeft <= m_Input.dB;
+            open.right = IsRightSideColumn(column) && 2.0 * m_Input.dRight <= m_Input.dB;
             open.bottom = !open.left && !open.right;
             break;
         case Column::Corner:
@@ -131,14 +130,29 @@ void CKeldraRCF::MakeOffsetGeom(const T_POINT2D& centre, int64_t column, double 
         default: return;
     }
 
-    // An open side lies on the footing's edge.
+    MakePerimeter(centre, data, offset, open, out);
+    if (!open.left || !open.right) return;
+
+    // A single column can also punch through at the nearer end alone.
+    (m_Input.dLeft > m_Input.dRight ? open.left : open.right) = false;
+    Perimeter closed;
+    MakePerimeter(centre, data, offset, open, closed);
+    if (closed.dLineLength + closed.dArcLength < out.dLineLength + out.dArcLength) out = std::move(closed);
+}
+
+// An open side lies on the footing's edge.
+void CKeldraRCF::MakePerimeter(const T_POINT2D& centre, const Column& column, double offset, OpenSides open,
+                               Perimeter& out) const
+{
     double a, b;
-    GetColumnSize(data, a, b);
+    GetColumnSize(column, a, b);
     const Box box{.left = centre.x - (open.left ? m_Input.dLeft : a / 2.0 + offset),
-                  .bottom = centre.y - (open.bottom ? B / 2.0 : b / 2.0 + offset),
+                  .bottom = centre.y - (open.bottom ? m_Input.dB / 2.0 : b / 2.0 + offset),
                   .right = centre.x + (open.right ? m_Input.dRight : a / 2.0 + offset),
                   .top = centre.y + b / 2.0 + offset};
-    MakeOpenRectData(box, data.nShape == Column::Circle ? a / 2.0 + offset : offset, open, out);
+    MakeOpenRectData(box, column.nShape == Column::Circle ? a / 2.0 + offset : offset, open, out);
+    out.dLineLength = CalcLength(out.arLine);
+    out.dArcLength = CalcLength(out.arArc);
 }
 
 // The closed sides of a box, rounded with the radius r where two of them meet.
@@ -185,11 +199,8 @@ void CKeldraRCF::AddArc(const T_POINT2D& centre, double start, double sweep, dou
 
 void CKeldraRCF::CalcOffsetLeng(const Box& footing, DGNCALC_RCF_COLM_OFST& column)
 {
-    for (Perimeter& perimeter : column.arOffset) {
-        perimeter.dLineLength = CalcLength(perimeter.arLine);
-        perimeter.dArcLength = CalcLength(perimeter.arArc);
+    for (Perimeter& perimeter : column.arOffset)
         perimeter.dInsideLength = CalcLength(GetPolyInsideMat(perimeter.arPiece, footing));
-    }
 }
 
 CKeldraRCF::Lines CKeldraRCF::GetPolyInsideMat(const Lines& pieces, const Box& footing)
