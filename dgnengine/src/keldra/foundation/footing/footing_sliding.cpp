@@ -19,25 +19,25 @@ double SlidingForce(const Footing& footing, const Load& load)
     return load.dHx;
 }
 
-// Lengths of the zones within the effective width, from the compressed edge on. The first shears through the
-// ground, the other two slide on it.
+// Lengths of the key's zones within the effective width.
 struct Zones
 {
     double L1, L2, L3;
 };
 
 // None where the whole base slides.
-std::optional<Zones> KeyZones(const Footing& footing, const Load& load, double H, double Bs)
+std::optional<Zones> KeyZones(const Footing& footing, const Load& load, double Bs)
 {
     if (!footing.bShearKey) return {};
-    const bool fromFront = footing.nHoriDir == FootHoriDir::Y ? load.dMx <= 0.0 : load.dMy >= 0.0;
-    if ((fromFront ? footing.dZone3 : footing.dZone1) >= Bs) return {};
-
-    double first = footing.dZone1, last = footing.dZone3;
-    if (H < 0.0) std::swap(first, last);
-    if (!fromFront) std::swap(first, last);
+    // The effective width begins at the compressed edge.
+    const bool atZone1 = footing.nHoriDir == FootHoriDir::Y ? load.dMx <= 0.0 : load.dMy >= 0.0;
+    const double first = atZone1 ? footing.dZone1 : footing.dZone3,
+                 last = atZone1 ? footing.dZone3 : footing.dZone1;
+    if (last >= Bs) return {};
     const auto within = [&](double start, double length) { return std::clamp(Bs - start, 0.0, length); };
-    return Zones{within(0.0, first), within(first, footing.dZone2), within(first + footing.dZone2, last)};
+    Zones zones = {within(0.0, first), within(first, footing.dZone2), within(first + footing.dZone2, last)};
+    if (!atZone1) std::swap(zones.L1, zones.L3);
+    return zones;
 }
 
 bool HasSoundZones(const Footing& f)
@@ -73,18 +73,19 @@ int CKeldra_FDNDesign_Bearing::Calc_FootShear(const Ground& ground, const Footin
     const double tanDelta = std::tan(s.dDelta * kDegree), tanPhi = std::tan(mean->phi * kDegree);
     double R = P * tanDelta;
     s.nCase = Sliding::BaseFriction;
-    if (const auto zones = KeyZones(footing, load, H, Bs)) {
-        const double A1 = zones->L1 * Ls, A2 = zones->L2 * Ls, A3 = zones->L3 * Ls;
-        const double P1 = P * zones->L1 / Bs, P2 = P * zones->L2 / Bs, P3 = P * zones->L3 / Bs;
-        R = mean->c * A1 + P1 * tanPhi + (P2 + P3) * tanDelta;
-        if (R > 0.0) s.dHKey = (mean->c * A1 + P1 * (tanPhi - tanDelta) + P2 * tanDelta) * std::fabs(H) / R;
+    if (const auto zones = KeyZones(footing, load, Bs)) {
         s.nCase = Sliding::ShearKey;
-        s.dAreaZone1 = H >= 0.0 ? A1 : A3;
-        s.dAreaZone2 = A2;
-        s.dAreaZone3 = H >= 0.0 ? A3 : A1;
-        s.dPZone1 = H >= 0.0 ? P1 : P3;
-        s.dPZone2 = P2;
-        s.dPZone3 = H >= 0.0 ? P3 : P1;
+        s.dAreaZone1 = zones->L1 * Ls;
+        s.dAreaZone2 = zones->L2 * Ls;
+        s.dAreaZone3 = zones->L3 * Ls;
+        s.dPZone1 = P * zones->L1 / Bs;
+        s.dPZone2 = P * zones->L2 / Bs;
+        s.dPZone3 = P * zones->L3 / Bs;
+        // The zone that H pushes ahead shears through the ground, the other two slide on it.
+        const double A = H >= 0.0 ? s.dAreaZone1 : s.dAreaZone3, N = H >= 0.0 ? s.dPZone1 : s.dPZone3;
+        const double key = mean->c * A + N * (tanPhi - tanDelta);
+        R = key + (s.dPZone1 + s.dPZone2 + s.dPZone3) * tanDelta;
+        if (R > 0.0) s.dHKey = (key + s.dPZone2 * tanDelta) * std::fabs(H) / R;
     }
     if (!AllFinite(R, s.dHKey, Bs * Ls)) return 0;
 
