@@ -1,4 +1,5 @@
 #include <array>
+#include <tuple>
 
 #include "foundation/footing/footing_fixture.h"
 
@@ -144,6 +145,21 @@ TEST(Bearing, PlateOnSandGivesAFrictionAngle)
     const Bearing formula = Bear(RailTerzaghi, m, Rail);
     EXPECT_EQ(plate.dQu, formula.dQu);
     EXPECT_GT(formula.dNgamma, 87.3);
+}
+
+TEST(Bearing, PlateLimitsTheCohesionOfSand)
+{
+    for (const auto& [id, standard, Nc] : {std::tuple{RailPlate, Rail, 5.7}, {RoadPlate, Road, 5.14}}) {
+        Model m = MakeModel(FdnSoil::SandC);
+        m.Ground.arrGmat[0].dC = 60;
+        const Bearing plate = Bear(id, m, standard);
+        EXPECT_EQ(plate.dPbtPhi, 0);
+        EXPECT_NEAR(plate.dPbtC, 141.47 / 1.3 / Nc, 1e-3);
+        EXPECT_EQ(plate.dNc, Nc);
+        EXPECT_EQ(plate.dQu, Bear(id, MakeModel(FdnSoil::Clay), standard).dQu);
+        m.Ground.arrGmat[0].dC = INFINITY;
+        EXPECT_FALSE(Bear(id, m, standard).bCalc);
+    }
 }
 
 TEST(Bearing, RqdOfThePoorerZone)

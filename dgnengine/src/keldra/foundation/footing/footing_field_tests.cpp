@@ -74,16 +74,18 @@ struct PlateStrength
 };
 
 // The strength at which a plate of the diameter d carries the pressure q = 1.3 c Nc + 0.3 gamma d Ngamma.
-PlateStrength ClayUnderPlate(int standard, double q)
+PlateStrength CohesionUnderPlate(int standard, double q)
 {
     const Factors f = FactorsOfPlate(standard, 0.0);
     return {q / (1.3 * f.Nc), 0.0, f};
 }
 
 // The first half degree at which it carries more, at most 50, with the factors of the last at which it does
-// not.
+// not. Where the cohesion c alone carries more, the plate has shown less than that and no friction.
 PlateStrength SandUnderPlate(int standard, double q, double c, double gamma, double d)
 {
+    const PlateStrength shown = CohesionUnderPlate(standard, q);
+    if (c > shown.c) return shown;
     PlateStrength found = {c, 0.0, {}};
     for (int k = 0; k <= 100; ++k) {
         found.phi = 0.5 * k;
@@ -205,9 +207,9 @@ int CKeldra_FDNDesign_Bearing::Calc_FootBearing_Test_PBT(const Ground& ground, c
     const auto mean = MeanBetween(ground, footing.dDf, footing.dDf + d);
     if (!mean) return 0;
     const double c = IsClay(*base) || base->nSoilType == FdnSoil::Sand ? 0.0 : mean->c;
-    if (!IsPositive(mean->gammaT) || !(c >= 0.0)) return 0;
+    if (!IsPositive(mean->gammaT) || !std::isfinite(c) || c < 0.0) return 0;
     const PlateStrength found =
-        IsClay(*base) ? ClayUnderPlate(standard, q) : SandUnderPlate(standard, q, c, mean->gammaT, d);
+        IsClay(*base) ? CohesionUnderPlate(standard, q) : SandUnderPlate(standard, q, c, mean->gammaT, d);
 
     const bool road = standard == FdnStandard::Road;
     const int calculated =
