@@ -25,6 +25,8 @@ TEST(Settlement, EveryMethodByHand)
          (132 - 9) * 1.2 * (0.5 + 0.1 * std::sqrt(132 / 36.0)) * 2 / 3 * 4 / 20000},
         {"ten widths", StrainInfluence, FdnSoil::Sand, 1, 10,
          (42 - 9) * 1.2 * (0.5 + 0.1 * std::sqrt(42 / 35.991)) * 2 / 3.0005 * 4 / 20000},
+        {"longer than ten widths", StrainInfluence, FdnSoil::Sand, 1, 20,
+         12 * 0.5 * 1.2 * (0.5 + 0.1 * std::sqrt(12 / 35.991)) * 2 / 3.0005 * 4 / 20000},
         {"plate", PlateTerzaghiPeck, FdnSoil::Clay, 2.7, 3, 0.01 * 1.8 * 1.8},
         {"plate", PlateBond, FdnSoil::Sand, 3, 3, 0.01 * std::pow(10, 1.4)},
     };

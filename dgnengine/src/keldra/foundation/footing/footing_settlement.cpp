@@ -217,7 +217,7 @@ int CKeldra_FDNDesign_Bearing::Get_SettleDeform_LayerRes(const Ground& ground, d
     return std::isfinite(unit.dSumIzE);
 }
 
-// Schmertmann: S = C1 C2 dp sum(Iz dz / E)
+// Schmertmann: S = C1 C2 dp sum(Iz dz / E). Beyond ten widths a footing counts as a strip without end.
 int CKeldra_FDNDesign_Bearing::Calc_FootSettle_deform(double years, const Ground& ground,
                                                       const Footing& footing, const Load& load,
                                                       Settlement& unit)
@@ -225,7 +225,7 @@ int CKeldra_FDNDesign_Bearing::Calc_FootSettle_deform(double years, const Ground
     unit.Initialize();
     const auto plan = LoadedPlan(ground, footing, load);
     if (!plan || !std::isfinite(years)) return 0;
-    const double Df = footing.dDf, B = plan->B, r = plan->L / B;
+    const double Df = footing.dDf, B = plan->B, r = std::min(plan->L / B, 10.0);
     const double zEnd = r > 10.0 - DGN_TOLERANCE ? 4.0 * B : B * (2.0 + 0.222 * (r - 1.0));
     const double zp = B * (0.5 + 0.0555 * (r - 1.0));
     double s0 = 0.0, sp = 0.0;
