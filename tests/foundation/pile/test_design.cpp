@@ -65,6 +65,14 @@ TEST(PileDesign, GoverningValuesOfACastPileInRock)
     EXPECT_TRUE(res.Road.Settle.bCalc && res.Rail.HoriCapa.bCalc);
 }
 
+// 3 m of shaft in the clay carry, and half a metre in the sand.
+TEST(PileDesign, FrictionInClayCountsForACastPileThatJustReachesSand)
+{
+    Pile pile = MakePile(InSitu);
+    pile.dLength = 4.5;
+    EXPECT_NEAR(Check(MakeGround(FdnSoil::Sand), pile).Rail.dSide, 38.5 * 9 + 0.96 * 12 * 1.5, 1e-9);
+}
+
 TEST(PileDesign, OnlyTheRailStandardNeedsBlowCountsForLateralChecks)
 {
     Ground ground = MakeGround(FdnSoil::Sand);

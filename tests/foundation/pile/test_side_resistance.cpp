@@ -55,7 +55,7 @@ TEST(PileSideResistance, EveryMethodInSoil)
         {Rail_InSitu_Send_Meyerhof, InSitu, Sand, kNone, 20.16, kNone, 288},
         {Rail_InSitu_Send_QuriosReese, InSitu, Sand, kNone, 52.5, kNone, 190},
         {Rail_InSitu_Send_ReeseONeill, InSitu, Sand, kNone, 119.808, kNone, 190},
-        {Test_SPT_InSitu_Send, InSitu, Soil, kNone, 105, kNone, 200},
+        {Test_SPT_InSitu_Send, InSitu, Sand, kNone, 105, kNone, 200},
         {Rail_Drilled, Agitation, Soil, 30, 21, 100, 50},
         {Road_Driven, Steel, Sand, 60, 42, 150, 100},
         {Road_InSitu, InSitu, Sand, 60, 105, 150, 200},

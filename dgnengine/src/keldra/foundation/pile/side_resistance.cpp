@@ -70,7 +70,7 @@ const Method* FindMethod(int id)
         {Rail_InSitu_Send_Meyerhof, Sand, Fdn::Calc_SideResistance_Rail_InSitu_Send_Meyerhof},
         {Rail_InSitu_Send_QuriosReese, Sand, Fdn::Calc_SideResistance_Rail_InSitu_Send_QuriosReese},
         {Rail_InSitu_Send_ReeseONeill, Sand, Fdn::Calc_SideResistance_Rail_InSitu_Send_ReeseONeill},
-        {Test_SPT_InSitu_Send, Soil, Fdn::Calc_SideResistance_Test_SPT_InSitu_Send},
+        {Test_SPT_InSitu_Send, Sand, Fdn::Calc_SideResistance_Test_SPT_InSitu_Send},
         {Rock_InSitu_CarterKulhawy, Rock, Fdn::Calc_SideResistance_Rock_InSitu_CarterKulhawy},
         {Rock_InSitu_HorvathKenney, Rock, Fdn::Calc_SideResistance_Rock_InSitu_HorvathKenney},
         {Rail_Drilled, Soil, Fdn::Calc_SideResistance_Rail_Drilled},
