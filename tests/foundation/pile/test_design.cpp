@@ -159,9 +159,7 @@ TEST(PileDesign, DividingALayerChangesNothing)
 
             ASSERT_EQ(divided.size(), whole.size());
             for (const auto& [name, value] : whole) {
-                if (name == "side 21014" || name == "side 21038" || name == "side 31031" ||
-                    name.starts_with("governed"))
-                    continue;
+                if (name == "side 21038" || name == "side 31031" || name.starts_with("governed")) continue;
                 EXPECT_NEAR(divided.at(name), value, 1e-6 * value)
                     << name << ", pile " << kind << ", soil " << soil;
             }

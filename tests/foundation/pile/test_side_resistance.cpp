@@ -46,7 +46,7 @@ TEST(PileSideResistance, EveryMethodInSoil)
         {Driven_Clay_Alpha, Steel, Clay, 49, kNone},
         {Driven_Clay_Alpha, Percussion, Clay, kNone, kNone},
         {Driven_Clay_Beta, Steel, Clay, 0.69 * 40, kNone},
-        {Driven_Clay_Lambda, Steel, Clay, 0.4 * 180, kNone},
+        {Driven_Clay_Lambda, Steel, Clay, 0.2025 * 180, kNone},
         {Test_SPT_DrivenInSitu_Clay, Concreted, Clay, 60, kNone, 150},
         {DrivenInSitu_Clay_Cu, Steel, Clay, 70, kNone, 150},
         {DrivenInSitu_Clay_Cu, Agitation, Clay, kNone, kNone},
@@ -130,6 +130,25 @@ TEST(PileSideResistance, EveryMethodInRock)
         EXPECT_EQ(res.nKind, PileSideKind::Rock);
         EXPECT_NEAR(res.dTotal / 15, std::max(c.fs, 0.0), 1e-3);
     }
+}
+
+// A pipe of 406 mm in clay down to 30 m, published with 1727 kN and lambda 0.136; the chart has 0.145 there.
+TEST(PileSideResistance, LambdaOfTheWholePile)
+{
+    Ground ground;
+    ground.bWaterLevel = true;
+    ground.dWaterDepth = 5;
+    ground.dGammaW = 9.81;
+    ground.arrGmat = {MakeLayer(FdnSoil::Clay, 5, 30, 0), MakeLayer(FdnSoil::Clay, 10, 30, 0),
+                      MakeLayer(FdnSoil::Clay, 40, 100, 0)};
+    ground.arrGmat[0].dGammaT = ground.arrGmat[1].dGammaSat = 18;
+    ground.arrGmat[2].dGammaSat = 19.6;
+    Pile pile = MakePile(Steel);
+    pile.dPerimeter = 0.406 * kPi;
+    pile.dLength = 30;
+    SideResult res;
+    ASSERT_TRUE(Fdn::Calc_SideResistance(Driven_Clay_Lambda, ground, pile, res));
+    EXPECT_NEAR(res.dTotal, 1727 * 0.145 / 0.136, 1);
 }
 
 TEST(PileSideResistance, TotalsOfConeAndPressuremeter)

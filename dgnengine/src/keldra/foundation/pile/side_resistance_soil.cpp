@@ -189,12 +189,13 @@ int Fdn::Calc_SideResistance_Driven_Clay_Beta(int i, const Ground& ground, const
     return Report(res, PileSideID::Driven_Clay_Beta, *s, res.dBeta * res.dSigmaV);
 }
 
+// The chart is made for whole piles, by the depth of the tip.
 int Fdn::Calc_SideResistance_Driven_Clay_Lambda(int i, const Ground& ground, const Pile& pile,
                                                 SideResult& res)
 {
     const auto s = SegmentIn(i, ground, pile, IsClay, res);
     if (!Is_DrivenPile(pile) || !s) return 0;
-    res.dLambda = Read(Charts().chartLambda, s->Middle());
+    res.dLambda = Read(Charts().chartLambda, Get_PileEndDepth(pile));
     res.dSigmaV = Get_Sigmav(ground, s->Middle());
     res.dCu = s->layer.dC;
     return Report(res, PileSideID::Driven_Clay_Lambda, *s, res.dLambda * (res.dSigmaV + 2 * res.dCu));
