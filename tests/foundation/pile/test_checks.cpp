@@ -22,7 +22,7 @@ TEST(PileNegativeFriction, ByBeta)
     EXPECT_DOUBLE_EQ(res.dAllowForce, 140000 * 0.04);
 }
 
-// N is 4 above the neutral point and 11 below it in the clay, then 21 and 37 in the sands.
+// N is 4.5 above the neutral point and 11 below it in the clay, then 21 and 37 in the sands.
 TEST(PileNegativeFriction, ByCohesionAndBlowCounts)
 {
     using namespace FdnStandard;
@@ -56,12 +56,17 @@ TEST(PileNegativeFriction, ByCohesionAndBlowCounts)
         EXPECT_DOUBLE_EQ(res.dAllowForce, c.allowForce);
     }
 
-    // Blow counts raise the drag and lower the support.
+    // Blow counts raise the drag and lower the support: their fraction counts only above the neutral point.
     ground.arrGmat[0].dC = 10;
-    for (auto& reading : ground.arrSPT) reading.dNValue = 2;
-    ASSERT_TRUE(Fdn::Calc_NegSideResistance(Road, ground, MakePile(Steel), 0, 0, res));
-    EXPECT_NEAR(res.dNegFric, 3 * 3.6 * 20, 1e-9);
-    EXPECT_EQ(res.dPosFric, 0);
+    for (auto& reading : ground.arrSPT) reading.dNValue = 2.5;
+    Ground divided = ground;
+    divided.arrGmat.InsertAt(0, MakeLayer(FdnSoil::Clay, 1.8, 10, 0));
+    divided.arrGmat.InsertAt(0, MakeLayer(FdnSoil::Clay, 1.2, 10, 0));  // no reading from there to 1.8 m
+    for (const Ground& g : {ground, divided}) {
+        ASSERT_TRUE(Fdn::Calc_NegSideResistance(Road, g, MakePile(Steel), 0, 0, res));
+        EXPECT_NEAR(res.dNegFric, 3 * 3.6 * 25, 1e-9);
+        EXPECT_EQ(res.dPosFric, 0);
+    }
     ground.bSPT = false;
     ASSERT_TRUE(Fdn::Calc_NegSideResistance(Road, ground, MakePile(Steel), 0, 0, res));
     EXPECT_EQ(res.arrLayer.GetSize(), 2);

@@ -26,6 +26,17 @@ std::optional<FrictionRule> RuleFor(bool rail, const Pile& pile)
     return FrictionRule{1, 10, 150, 5, 200};
 }
 
+// Mean blow count of a part that drags. It keeps its fraction, also between two readings.
+double MeanDraggingN(const Ground& ground, double top, double bottom)
+{
+    const auto isWithin = [&](const Reading& r) { return r.dDepth >= top && r.dDepth <= bottom; };
+    double N = 0.0;
+    if (!Fdn::Get_Navg_SPT(ground, top, bottom, N, false)) return kMissing;
+    if (std::none_of(ground.arrSPT.begin(), ground.arrSPT.end(), isWithin))
+        Fdn::Get_N_SPT(ground, (top + bottom) / 2, N, false);
+    return N >= 0.0 ? N : kMissing;
+}
+
 // The unit friction of a row whose bPositive is set. Where the rule has a choice it takes more drag and less
 // support; ground of N up to 2 gives no support.
 void ApplyRule(const FrictionRule& rule, bool railFullFriction, const Ground& ground, const Layer& layer,
@@ -34,7 +45,8 @@ void ApplyRule(const FrictionRule& rule, bool railFullFriction, const Ground& gr
     using namespace PileNegSideKind;
     const bool below = row.bPositive;
     row.dCu = layer.dC;
-    if (HasSpt(ground)) row.dNavg = MeanN(ground, top, bottom);
+    if (HasSpt(ground))
+        row.dNavg = below ? MeanN(ground, top, bottom) : MeanDraggingN(ground, top, bottom);
     const double N = below && row.dNavg <= 2 ? 0.0 : row.dNavg;
     if (!IsClay(layer)) {
         row.nKind =
