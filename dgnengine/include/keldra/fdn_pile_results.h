@@ -293,7 +293,7 @@ struct DGN_CALC_FDN_KH_RES
     CArray<DGN_CALC_FDN_KH_LAYER_RES> arrLayer;  // the layers above rock
     double dBeta0 = 0.0;
     CArray<DGN_CALC_FDN_KH_STEP_RES> arrStep[2];
-    double dKhValue[2] = {};  // 0 when the ground has no stiffness or the search does not settle
+    double dKhValue[2] = {};  // 0 in ground without stiffness
 
     DGN_CALC_FDN_KH_RES& Initialize() { return *this = {}; }
 };

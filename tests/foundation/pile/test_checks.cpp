@@ -128,6 +128,27 @@ TEST(PileSubgrade, IterationMeetsTheClosedFormInUniformGround)
     EXPECT_FALSE(Fdn::Calc_Kh(FdnStandard::Rail, ground, pile, res));
 }
 
+// 3 m of soft ground over N 20, and a pile so stiff that 1/beta is 3.2 m.
+TEST(PileSubgrade, IterationSettlesInSoftGroundOverDense)
+{
+    Ground ground;
+    ground.bSPT = true;
+    ground.arrGmat = {MakeLayer(FdnSoil::Clay, 3, 20, 0), MakeLayer(FdnSoil::Sand, 30, 0, 32)};
+    Pile pile = MakePile(Steel);
+    KhResult res;
+    for (double N : {0, 2}) {
+        ground.arrSPT = {{1.5, N}, {6, 20}};
+        const double kh = 2800 * (3 * N + 0.2 * 20) / 3.2 / 0.3 * std::pow(std::sqrt(3.2) / 0.3, -0.75);
+        pile.dElastic = kh * std::pow(3.2, 4) / 4 / pile.dIy;
+        ASSERT_TRUE(Fdn::Calc_Kh(FdnStandard::Rail, ground, pile, res));
+        EXPECT_NEAR(res.dKhValue[res.Normal] / kh, 1, 0.04) << N;
+    }
+    ground.arrSPT = {{0, 0}};
+    ASSERT_TRUE(Fdn::Calc_Kh(FdnStandard::Rail, ground, pile, res));
+    EXPECT_EQ(res.dKhValue[res.Normal], 0);
+    EXPECT_EQ(res.arrStep[res.Normal].GetSize(), 1);
+}
+
 // D 1, EI 1.25e6; cu 50, or phi 30 and gamma 20, so that Kp gamma is 60. The ground gives way before a
 // pile of kStrong yields.
 TEST(PileLateralCapacity, Broms)

@@ -42,12 +42,15 @@ KhLayer LayerRow(const Ground& ground, int i, bool round, double D, double EI)
     return row;
 }
 
-// kh from the mean modulus over the depth 1/beta, which depends on kh in turn; 0 when that does not settle.
+// kh from the mean modulus over the depth 1/beta, which depends on kh in turn; 0 in ground without any.
 double IterateKh(const Chart& E0, double alpha, double beta, double D, double EI,
                  CArray<DGN_CALC_FDN_KH_STEP_RES>& steps)
 {
     constexpr double kPlate = 0.3;  // diameter of the test plate
-    for (int k = 0; k < 100 && beta > 0.0; ++k) {
+    const bool withoutN = std::all_of(E0.arrPoint.begin(), E0.arrPoint.end(),
+                                      [](const DGN_CHART_POINT& point) { return point.dY == 0.0; });
+    double low = 0.0, high = std::numeric_limits<double>::infinity();  // of beta
+    for (int k = 0; k < 100; ++k) {
         DGN_CALC_FDN_KH_STEP_RES step;
         step.dBeta = beta;
         step.dBH = std::sqrt(D / beta);
@@ -57,10 +60,13 @@ double IterateKh(const Chart& E0, double alpha, double beta, double D, double EI
         step.dErr = std::fabs(beta - step.dBetaNew) / beta * 100;
         if (!std::isfinite(step.dErr)) return kMissing;
         steps.Add(step);
+        if (withoutN) return 0.0;
         if (k >= 10 && step.dErr < 1.0) return step.dKh;
-        beta = step.dBetaNew;
+        // In soft ground over dense ground beta leaps to and fro between the two: then halve the range.
+        (step.dBetaNew > beta ? low : high) = beta;
+        beta = k >= 10 || step.dBetaNew == 0.0 ? (low + high) / 2 : step.dBetaNew;
     }
-    return 0.0;
+    return kMissing;
 }
 
 }  // namespace

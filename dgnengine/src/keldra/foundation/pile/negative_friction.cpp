@@ -45,8 +45,7 @@ void ApplyRule(const FrictionRule& rule, bool railFullFriction, const Ground& gr
     using namespace PileNegSideKind;
     const bool below = row.bPositive;
     row.dCu = layer.dC;
-    if (HasSpt(ground))
-        row.dNavg = below ? MeanN(ground, top, bottom) : MeanDraggingN(ground, top, bottom);
+    if (HasSpt(ground)) row.dNavg = below ? MeanN(ground, top, bottom) : MeanDraggingN(ground, top, bottom);
     const double N = below && row.dNavg <= 2 ? 0.0 : row.dNavg;
     if (!IsClay(layer)) {
         row.nKind =
