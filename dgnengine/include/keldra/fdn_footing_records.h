@@ -160,9 +160,10 @@ struct DGN_CALC_FDN_FOOTING
     double dHostDim[8] = {};
     int nHoriDir = FootHoriDir::X;
     // Sliding: the base is divided into three zones along dDim[1], zone 1 at the edge that a moment dMy above
-    // 0 compresses (in the direction Y a dMx below 0). Under a horizontal load above 0 zone 1 shears through
-    // the ground, under one below 0 zone 3. Only the length that the zones cover resists, so either give them
-    // or turn this off.
+    // 0 compresses. Under a horizontal load above 0 zone 1 shears through the ground, under one below 0 zone
+    // 3. Only the length that the zones cover resists, so either give them or turn this off. In the direction
+    // Y the zones lie across the load, and the resistance can be several times too high: check the footing
+    // turned by 90 degrees, in the direction X.
     bool bShearKey = true;
     double dHostVal4 = 0.0;
     double dZone1 = 0.0, dZone2 = 0.0, dZone3 = 0.0;

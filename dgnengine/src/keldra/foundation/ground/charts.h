@@ -23,7 +23,7 @@ struct DesignCharts
     Chart chartKPmtRock;
     // Beta of Esrig and Kirby by the over-consolidation ratio.
     Chart chartBetaLowPI, chartBetaHighPI;
-    // Lambda by the depth.
+    // Lambda by the depth of the pile's tip.
     Chart chartLambda;
     // Settlement factor Ips of Pell and Turner by socket length over diameter.
     Chart chartIpsPellTurner1, chartIpsPellTurner2, chartIpsPellTurner3, chartIpsPellTurner4,

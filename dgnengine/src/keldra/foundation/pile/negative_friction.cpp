@@ -26,15 +26,16 @@ std::optional<FrictionRule> RuleFor(bool rail, const Pile& pile)
     return FrictionRule{1, 10, 150, 5, 200};
 }
 
-// Mean blow count of a part that drags. It keeps its fraction, also between two readings.
+// Mean blow count of a part that drags, with its fraction; without a reading in the part the value at its
+// middle.
 double MeanDraggingN(const Ground& ground, double top, double bottom)
 {
     const auto isWithin = [&](const Reading& r) { return r.dDepth >= top && r.dDepth <= bottom; };
     double N = 0.0;
-    if (!Fdn::Get_Navg_SPT(ground, top, bottom, N, false)) return kMissing;
-    if (std::none_of(ground.arrSPT.begin(), ground.arrSPT.end(), isWithin))
-        Fdn::Get_N_SPT(ground, (top + bottom) / 2, N, false);
-    return N >= 0.0 ? N : kMissing;
+    const int found = std::any_of(ground.arrSPT.begin(), ground.arrSPT.end(), isWithin)
+                          ? Fdn::Get_Navg_SPT(ground, top, bottom, N, false)
+                          : Fdn::Get_N_SPT(ground, (top + bottom) / 2, N, false);
+    return found && N >= 0.0 ? N : kMissing;
 }
 
 // The unit friction of a row whose bPositive is set. Where the rule has a choice it takes more drag and less
