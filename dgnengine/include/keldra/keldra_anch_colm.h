@@ -86,6 +86,10 @@ struct DGNCALC_ANCH_COLM_RES
 // its lever about the centroid of an unsymmetric group is not taken. Bolts are not checked to lie on the
 // pedestal.
 //
+// THE FORCES OF THE BOLTS BELONG TO dMn, not to the load, and no bearing pressure is given. For the outermost
+// bolt's tension under the load, lower dFy until dMn is the moment: that dFy is its stress, 0.9 to 1.3 times
+// the elastic one, and more only where that is small.
+//
 // THE SIGN OF A MOMENT IS NOT READ: the face at -y is compressed for Mx, that at -x for My. For the other
 // sense of an unsymmetric group, mirror the bolts.
 class KELDRA_API CKeldra_AnchColm

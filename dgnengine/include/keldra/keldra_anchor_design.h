@@ -141,7 +141,8 @@ protected:
     double GetLightWeightConcFactor(bool lightweight, double lambda) const;
 
     // --- Shear -----------------------------------------------------------------------------------------
-    // Projected area with the side distances c2a and c2b, the group's width s and the member's depth ha.
+    // Projected area with the side distances c2a and c2b, the group's width s and the member's depth ha. It
+    // is not capped: take at most 4.5 ca1² for each anchor.
     double CalcAVc(bool isGroup, double ca1, double c2a, double c2b, double s, double ha) const;
     // ψec,V (always 1: no eccentricity is taken), ψed,V, ψc,V and ψh,V.
     double CalcPecV(double& eV) const;

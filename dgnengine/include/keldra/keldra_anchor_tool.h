@@ -20,11 +20,12 @@ struct ANCHOR_LAYO_GRID
     double dOuterX = 0.0, dOuterY = 0.0;  // the first and the last spacing
 };
 
-// A ring always has its four corners.
+// A ring always has its four corners. It needs an even nTotal of at least twice nPerSide, or it gets ANOTHER
+// NUMBER of anchors, with true.
 struct ANCHOR_LAYO_COLM_RING
 {
     int32_t nTotal = 0;    // 0: no ring
-    int32_t nPerSide = 0;  // on each side along y, corners included
+    int32_t nPerSide = 0;  // on each side along y, corners included: at least 2
     double dInset = 0.0;   // from the outline
 };
 

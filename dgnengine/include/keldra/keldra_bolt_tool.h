@@ -20,7 +20,8 @@ enum : unsigned int
 }  // namespace BoltEdge
 
 // Call SetCode, then the look-ups. They answer in the units of the design code, and with 0 for a name or
-// grade that they don't know. Names are compared exactly.
+// grade that they don't know. Names are compared exactly. CKeldra_Layout_Tool::SetCode counts here only from
+// its next layout on.
 //
 // The current standard is ONE FOR THE WHOLE PROCESS and has no lock. SetCode, the look-ups by design option,
 // every entry of CKeldra_Layout_Tool and the mere construction of this class or of a layout (which sets "KS"
@@ -40,7 +41,8 @@ public:
     virtual ~CKeldra_Bolt_Tool() = default;
 
     // N and mm for the ids 20, 21, 23, 28, 29, 31, 33, 34, 36, 38, 41 to 43, 1002, 1004; kips and inches for
-    // 24, 25, 30, 32, 35, 37, 1001, 1003. Any other id KEEPS THE UNITS of the call before (at first kgf, mm).
+    // 24, 25, 30, 32, 35, 37, 1001, 1003. Any other id KEEPS THE UNITS of the call before. BEFORE THE FIRST
+    // CALL stresses come in kgf/mm², a tenth of those in N/mm².
     static void SetCode(const CString& sectionStandard, const int& code);
     // The units alone, by a concrete code: N and mm for 121, 124, 131 to 134, 173, 174, 180, 184, 189, 197;
     // lbf and inches for 170, 171, 183, 188, 196; no change for others.
@@ -143,7 +145,7 @@ public:
     static double GetHTBoltExt(const CString& name, unsigned int edge);
     static double GetHTBoltExt_AISC_SI(const CString& name, unsigned int edge);
     static double GetHTBoltExt_AISC_US(const CString& name, unsigned int edge);
-    // Edge distance on a flange of this width.
+    // Edge distance on a flange of this width, WHATEVER THE BOLT: 22 mm or 1 in on all under AISC and "BS".
     static double GetHTBoltExt(double width);
 
     // Nominal tensile and shear stress, ultimate and yield strength, and the shear factor of EN 1993-1-8

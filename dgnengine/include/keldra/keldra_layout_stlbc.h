@@ -47,7 +47,7 @@ struct DGNSTL_USBC
     bool bAutoSpace = false;
     bool bAutoEdge = false;
     bool bAutoGap = false;
-    double dDia = 0.0;
+    double dDia = 0.0;  // REQUIRED: the least spacings follow it, not the bolt's name
     // Both are kept free at either side of the web plate where it meets the inner flange plates.
     double dWebClearanceA = 0.0, dWebClearanceB = 0.0;
     int64_t nHost3 = 0;
@@ -96,9 +96,12 @@ struct HTBOLT_COORDINATE
 // x is 0 on the member's axis, y at the plate's end. Lengths are in the unit of the current design code: mm
 // for the ids 20, 23, 28, 29, 31, 33, 34, 36, 38, 41 to 43, 1002, 1004; inches for 24, 25, 30, 32, 35, 37,
 // 1001, 1003. Other ids (21 among them) have no detailing values and give layouts of no use. Rows are filled
-// up, so there may be more bolts than asked for. On narrow flanges and shallow webs the edge distances are
-// cut to fit, also below the least of the standard: check them in the result. Hosts go through
-// CKeldra_Layout_Tool; one thread at a time, see CKeldra_Bolt_Tool.
+// up, so there may be more bolts than asked for.
+//
+// EDGE DISTANCES CAN BE BELOW THE LEAST of the standard: the automatic one across a flange follows the
+// flange's width, not the bolt, and on narrow flanges and shallow webs they are cut to fit. Compare them with
+// CKeldra_Bolt_Tool::GetHTBoltExt. Hosts go through CKeldra_Layout_Tool; one thread at a time, see
+// CKeldra_Bolt_Tool.
 class KELDRA_API CKeldra_Layout_STLBC : public CKeldra_Bolt_Tool, public CKeldra_Layout_Common
 {
 public:

@@ -57,7 +57,7 @@ struct DGNSTL_USBC_EURO
         bool bAutoEdge = false;
         bool bStandardGap = false;
         bool bHost1 = false;
-        double dDia = 0.0;
+        double dDia = 0.0;  // REQUIRED: all limits follow it, not strName; without it they are some mm
         // Both are kept free at either side of the web plate where it meets inner flange covers.
         double dWebClearanceA = 0.0, dWebClearanceB = 0.0;
     };
@@ -102,7 +102,8 @@ struct DGNSTL_USBC_EURO
 // of both sides of the joint.
 struct HTBOLT_COORDINATE_EURO : HTBOLT_COORDINATE
 {
-    // For the checks of the web at a fin plate or an end plate.
+    // For the checks of the web at a fin plate or an end plate. The last two have no meaning for an end plate
+    // on a column or of a box.
     struct WebResults
     {
         double dTopNotch = 0.0, dBottomNotch = 0.0;  // depths

@@ -95,8 +95,9 @@ struct DGNSTL_USBP
 // The origin is the centre of the plate and of the column's outline; x runs along the flange width, y along
 // the depth. Lengths are in the record's unit, angles in degrees counter-clockwise. No rule depends on the
 // design code. Sizes are not checked against each other: CKeldra_Layout_Tool::GetMinEdgeDist tells whether
-// the bolts lie on the plate. On a tight round plate they can still meet a rib: compare them with the ribs. A
-// length that is no number, a count above 1000 or a grid of more than 10 000 bolts gives an empty list.
+// the bolts lie on the plate. BOLTS BY COUNT IGNORE THE RIBS and can stand on one, as can those by rib on a
+// tight round plate: compare them with the ribs. A length that is no number, a count above 1000 or a grid of
+// more than 10 000 bolts gives an empty list.
 //
 // Constructing a layout resets the bolt standard of the process: one thread at a time, see CKeldra_Bolt_Tool.
 class KELDRA_API CKeldra_Layout_STLBP : public CKeldra_Bolt_Tool, public CKeldra_Layout_Common

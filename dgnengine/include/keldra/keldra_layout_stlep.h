@@ -38,7 +38,7 @@ struct DGNSTL_USEP
     uint32_t nColumns = 0;       // 0 gives two columns, 1 gives THREE
     double dPitchX = 0.0;
     double dPitchY = 0.0;
-    double dCentreGap = 0.0;  // between the two middle columns of an even number
+    double dCentreGap = 0.0;  // between the two middle columns of an even number; without it they COINCIDE
     double dEdgeX = 0.0;      // least distances from the outer studs to the plate's edges
     double dEdgeY = 0.0;
     int32_t nAnchorRows = 0;  // at least one is made

@@ -23,7 +23,7 @@ public:
     CKeldra_Layout_Tool& operator=(const CKeldra_Layout_Tool&) = default;
     virtual ~CKeldra_Layout_Tool() = default;
 
-    // The last two go to CKeldra_Bolt_Tool::SetCode before each layout; an id without units there has mm.
+    // Each layout hands the last two to CKeldra_Bolt_Tool::SetCode; an id without units there has mm.
     void SetCode(const CString& materialStandard, const CString& sectionStandard, const int& code);
 
     // --- Layouts ---------------------------------------------------------------------------------------
