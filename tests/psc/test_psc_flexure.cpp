@@ -97,6 +97,59 @@ TEST_P(PscFlexure, FlangedGirderWithBarsAndAnotherReferenceCentroid)
     EXPECT_NEAR(r.Strd.DepthAbove, girder.top ? 40 : 50, 1e-9);
 }
 
+// c and Mn solve the balance of the block 0.77 c with bars at 200 000 * 0.003 (d - c) / c up to their fy.
+TEST(PscFlexureBars, EachHasTheStressOfItsOwnDepth)
+{
+    struct Bar
+    {
+        double area, depth;
+        int type;
+    };
+    struct Case
+    {
+        const char* name;
+        bool composite, top;
+        std::vector<Bar> bars;
+        double c, Mn, slabBars;
+    };
+    const int any = PscBar::Any, girder = PscBar::Girder, slab = PscBar::Slab;
+    const std::vector<Bar> layers = {
+        {1000, 50, any}, {1000, 175, girder}, {1000, 300, any}, {1000, 425, girder}, {1000, 550, any}};
+    const Case cases[] = {
+        {"five layers", false, true, layers, 131.11, 474.62, 0},
+        {"five layers, hogging", false, false, layers, 131.11, 474.62, 0},
+        {"sagging, layers on both sides of the axis",
+         true,
+         true,
+         {{2000, 50, any}, {2000, 110, slab}, {4000, 690, girder}, {3000, 500, any}, {2000, 250, girder}},
+         134.06,
+         1706.84,
+         0},
+        {"sagging, stretched bars of the slab",
+         true,
+         true,
+         {{1000, 110, slab}, {800, 690, any}},
+         41.762,
+         262.616,
+         500},
+        {"hogging",
+         true,
+         false,
+         {{1500, 50, any}, {1000, 300, girder}, {1500, 640, any}, {1500, 710, slab}},
+         165.52,
+         1019.66,
+         750}};
+    for (const Case& c : cases) {
+        Beam beam = c.composite ? Beam::Composite(c.top, false) : Beam({{300, 600}}, c.top);
+        for (const Bar& bar : c.bars) beam.AddBar(bar.area, bar.depth, bar.type);
+        const PSC_FRCR_D r = Check(beam);
+        EXPECT_NE(r.FlexResult, PSC_FRCR_D::NotConverged) << c.name;
+        EXPECT_CLOSE(r.c, c.c) << c.name;
+        EXPECT_CLOSE(r.Mn, c.Mn * 1e6) << c.name;
+        EXPECT_EQ(r.SlabBarForce, c.slabBars * 1e3) << c.name;
+    }
+}
+
 TEST_P(PscFlexure, ParabolaAndRectangleInClosedForm)
 {
     beam.AddTendon(800, 520);
@@ -129,9 +182,11 @@ TEST_P(PscFlexure, ParabolaAndRectangleInClosedForm)
 TEST_P(PscFlexure, AboutTheVerticalAxis)
 {
     beam.AddTendon(800, 520);
+    beam.AddBar(500, 360);
     Beam turned({{600, 300}}, GetParam());
     turned.bAxis = false;
     turned.AddTendon(800, 150).dX = turned.top ? -220 : 220;
+    turned.AddBar(500, 150).dX = turned.top ? -60 : 60;
     for (const int block : {PscCompBlock::Rectangle, PscCompBlock::Parabola})
         EXPECT_NEAR(Check(turned, 0, WithBlock(block)).Mn, Check(beam, 0, WithBlock(block)).Mn, 1);
 }

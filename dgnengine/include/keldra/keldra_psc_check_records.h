@@ -81,11 +81,11 @@ struct PSC_FRCR_D
     double CompArm = 0;
     double PrestressSum = 0, PrestressAll = 0;  // of the selected and of all tendons
     double ApSelected = 0, ApBothZones = 0;
-    double As = 0, AsComp = 0;
+    double As = 0, AsComp = 0;  // bars on the tension and on the compression side
     double dHost1[2] = {};
-    double dp = 0, ds = 0, dsComp = 0;
-    double dHost2[4] = {};  // set to 0
-    double EpsS = 0, EpsSComp = 0;
+    double dp = 0, ds = 0, dsComp = 0;  // centroids of tendons and bars
+    double dHost2[4] = {};              // set to 0
+    double EpsS = 0, EpsSComp = 0;      // of the bars, at their centroids
     CArray<PSC_FRCR_TNCD> Tendons;
     double Tp = 0, TpCode = 0;  // tendon force by strain compatibility and by the code formula
     double Mp = 0, Mc = 0, MsComp = 0, Ms = 0;  // about the neutral axis

@@ -23,8 +23,9 @@ struct stCrackSectOut;
 // The code formula, the default of Code.FlexMethod, knows only plain sections without tendons; on others any
 // moment has the Ratio 99.99. Set S_PSCD_D::StrainCompatibility for those, and where the tension bars do not
 // yield: the formula has them at fy.
-// A composite section ends with NotConverged too where a layer of bars changes sides at the balance: with a
-// Ratio between 0.95 and 1.05 in the last row of Trace its Mn holds within 3 %.
+// By strain compatibility each bar has the stress of its own depth. In a composite section its nType chooses
+// the bar strength of the girder or of the slab; without it the slab's holds above the neutral axis, the
+// girder's below.
 //
 // Rules of its own: for the ids 3011 and 3035 (British) and 3027 (Indian railways) the tendon strain at
 // failure, for 3011, 3028, 3030 and 3035 the partial factor of the parabola, all by Code.CodeId; for a

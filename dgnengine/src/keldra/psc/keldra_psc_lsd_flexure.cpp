@@ -147,7 +147,7 @@ int CKeldra_PSC_LSD::Calc_FlexureStrength_Code(int selector, bool axis, bool top
         res.a = beta1 * res.c;
         if (TMomentAreaOut block; cuts.Cut(section.Level(res.a), block)) C = res.Alpha * m.fc * block.dArea;
 
-        const psc::SteelSides steel = section.SteelAbout(res.c, PscBar::Any);
+        const psc::SteelSides steel = section.SteelAbout(res.c);
         res.As = steel.tensionBars.area;
         res.ds = steel.tensionBars.depth;
         res.ApBothZones = steel.allTendons.area;

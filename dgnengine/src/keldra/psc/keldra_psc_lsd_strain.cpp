@@ -30,6 +30,14 @@ struct Concrete
     double GammaS() const { return Divide(m.fy, fyd); }
 };
 
+// Forces of the bars on either side of the neutral axis, and their moments about it.
+struct BarForces
+{
+    double tension = 0, compression = 0;
+    double tensionMoment = 0, compressionMoment = 0;
+    double slabTension = 0;  // of the slab's bars alone
+};
+
 // What the section has in its compression flange.
 struct Flange
 {
@@ -68,9 +76,10 @@ private:
     void Load(Concrete& part, PSC_DATA_POSI::enType kind);
     void Compress(Concrete& part) const;
     PSC_FRCR_TRACE Step(double c, const Flange& flange);
-    // The concrete whose bar strength holds on the side of the top or of the bottom face.
+    BarForces StrainBars(double c) const;
+    // The concrete whose bar strength holds for the slab, and on the side of the top or of the bottom face.
+    const Concrete& BarsOfSlab() const;
     const Concrete& BarsOfSide(bool topSide) const;
-    double TensionBarStress(double strain) const;
 
     CKeldra_PSC_LSD& m_checker;
     CKeldra_PSC_LSD_Factor& m_factor;
@@ -80,6 +89,7 @@ private:
     const int m_block, m_selector, m_selection, m_transform;
     PSC_FRCR_D& m_res;
     Concrete m_girder, m_slab;
+    BarForces m_bars;  // at the current step
     Tendons m_selected;
 };
 
@@ -148,15 +158,40 @@ void CKeldra_PSC_LSD::StrainSearch::Compress(Concrete& part) const
     }
 }
 
-const Concrete& CKeldra_PSC_LSD::StrainSearch::BarsOfSide(bool topSide) const
+const Concrete& CKeldra_PSC_LSD::StrainSearch::BarsOfSlab() const
 {
-    return topSide && IsNonZeroTol(m_slab.m.fy, DGN_TOLERANCE) ? m_slab : m_girder;
+    return IsNonZeroTol(m_slab.m.fy, DGN_TOLERANCE) ? m_slab : m_girder;
 }
 
-double CKeldra_PSC_LSD::StrainSearch::TensionBarStress(double strain) const
+const Concrete& CKeldra_PSC_LSD::StrainSearch::BarsOfSide(bool topSide) const
 {
-    const Concrete& part = BarsOfSide(!m_section.top);
-    return m_checker.Get_fst_Steel(strain, m_girder.m.Es, part.m.fy, part.GammaS());
+    return topSide ? BarsOfSlab() : m_girder;
+}
+
+BarForces CKeldra_PSC_LSD::StrainSearch::StrainBars(double c) const
+{
+    const double Es = m_girder.m.Es;
+    BarForces sum;
+    for (const DGN_RBAR_CRC& bar : m_section.bars) {
+        const double y = m_section.DepthOf(bar) - c;
+        const double strain = QuotientOrZero(m_res.EpsCu * std::fabs(y), c);
+        const bool inTension = y > 0.0;
+        const Concrete& part = bar.nType == PscBar::Girder ? m_girder
+                               : bar.nType == PscBar::Slab ? BarsOfSlab()
+                                                           : BarsOfSide(inTension != m_section.top);
+        const double fy = part.m.fy, gamma = part.GammaS();
+        if (inTension) {
+            const double force = bar.dArea * m_checker.Get_fst_Steel(strain, Es, fy, gamma);
+            sum.tension += force;
+            sum.tensionMoment += force * y;
+            if (bar.nType == PscBar::Slab) sum.slabTension += force;
+        } else {
+            const double force = bar.dArea * m_checker.Get_fsc_Steel(strain, Es, fy, gamma);
+            sum.compression += force;
+            sum.compressionMoment -= force * y;
+        }
+    }
+    return sum;
 }
 
 PSC_FRCR_TRACE CKeldra_PSC_LSD::StrainSearch::Step(double c, const Flange& flange)
@@ -164,9 +199,10 @@ PSC_FRCR_TRACE CKeldra_PSC_LSD::StrainSearch::Step(double c, const Flange& flang
     const psc::BentSection& s = m_section;
     PSC_FRCR_D& r = m_res;
     r.c = c;
+    r.a = m_block == PscCompBlock::Rectangle ? m_girder.beta1 * c : c;
 
-    // Tendons. The width of their ratio follows the block of the step before.
-    const psc::SteelSides steel = s.SteelAbout(c, PscBar::Any);
+    // Tendons
+    const psc::SteelSides steel = s.SteelAbout(c);
     const auto [Ap, dp] = m_selector == 0 ? steel.tensionTendons : steel.allTendons;
     const double rhoP = QuotientOrZero(Ap, (flange.hf >= r.a ? flange.b : flange.bw) * dp);
     const PSC_TNDN_CALD summary = s.SelectTendons(m_transform, m_selection, c, dp, m_selected);
@@ -180,28 +216,25 @@ PSC_FRCR_TRACE CKeldra_PSC_LSD::StrainSearch::Step(double c, const Flange& flang
     r.ApSelected = summary.dArea;
     r.ApBothZones = steel.allTendons.area;
 
-    // Bars
+    // Bars: the record describes those of a side at their centroid.
+    m_bars = StrainBars(c);
     r.As = steel.tensionBars.area;
     r.ds = steel.tensionBars.depth;
     r.AsComp = steel.compressionBars.area;
     r.dsComp = steel.compressionBars.depth;
     r.EpsS = r.As > 0.0 ? QuotientOrZero(r.EpsCu * (r.ds - c), c) : 0.0;
     r.EpsSComp = r.AsComp > 0.0 ? QuotientOrZero(r.EpsCu * (c - r.dsComp), c) : 0.0;
-    const Concrete& compressed = BarsOfSide(s.top);
-    const double fsComp =
-        m_checker.Get_fsc_Steel(r.EpsSComp, m_girder.m.Es, compressed.m.fy, compressed.GammaS());
 
     // Concrete
-    r.a = m_block == PscCompBlock::Rectangle ? m_girder.beta1 * c : c;
     Compress(m_girder);
     Compress(m_slab);
     const psc::Compression &girder = m_girder.zone, &slab = m_slab.zone;
 
     PSC_FRCR_TRACE row{.c = c,
                        .Cc = girder.force + slab.force,
-                       .Cs = r.AsComp * fsComp,
+                       .Cs = m_bars.compression,
                        .Tp = r.Tp,
-                       .Ts = r.As * TensionBarStress(r.EpsS),
+                       .Ts = m_bars.tension,
                        .Area = girder.area + slab.area};
     if (m_composite) {
         row.CompGirder = girder.force;
@@ -218,7 +251,6 @@ bool CKeldra_PSC_LSD::StrainSearch::Run(const Flange& flange)
     r.bRefused = false;
     r.Trace.RemoveAll();
     r.EpsCu = (m_composite && m_section.top ? m_slab : m_girder).epsCu;
-    r.a = 0.0;
 
     PSC_FRCR_TRACE row;
     psc::Balance balance;
@@ -235,8 +267,8 @@ bool CKeldra_PSC_LSD::StrainSearch::Run(const Flange& flange)
     }
 
     r.Mc = m_girder.zone.moment + m_slab.zone.moment;
-    r.MsComp = m_withComp ? row.Cs * (r.c - r.dsComp) : 0.0;
-    r.Ms = row.Ts * (r.ds - r.c);
+    r.MsComp = m_withComp ? m_bars.compressionMoment : 0.0;
+    r.Ms = m_bars.tensionMoment;
     r.Mn = r.Mc + r.Mp + r.Ms + r.MsComp;
     r.PhiMn = psc::FlexurePhi(m_factor) * r.Mn;
     r.Ratio = balance.Ratio(r.Mu, r.PhiMn);
@@ -279,8 +311,7 @@ void CKeldra_PSC_LSD::StrainSearch::WriteComposite()
     r.CompGirder = last.CompGirder;
     r.CompSlab = last.CompSlab;
     r.Ttotal = last.Tp + last.Ts;
-    const auto [As, ds] = m_section.SteelAbout(r.c, PscBar::Slab).tensionBars;
-    r.SlabBarForce = As > 0.0 ? As * TensionBarStress(QuotientOrZero(r.EpsCu * (ds - r.c), r.c)) : 0.0;
+    r.SlabBarForce = m_bars.slabTension;
     if (IsConverged()) return;
 
     // The trace ends with the step that came nearest.

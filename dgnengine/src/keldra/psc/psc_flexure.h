@@ -58,15 +58,20 @@ struct BentSection
     double Depth() const { return axis ? s1.dHeight : s1.dWidth; }
     double Breadth() const { return axis ? s1.dWidth : s1.dHeight; }
     double CentroidDepth() const { return psc::CentroidDepth(s2, axis, top); }
+    // From the compressed face.
+    double DepthOf(const DGN_RBAR_CRC& bar) const
+    {
+        const double u = Coordinate(bar, axis);
+        return CentroidDepth() + (top ? -u : u);
+    }
     // The coordinate of a depth from the compressed face.
     double Level(double depth) const { return top ? Depth() - depth : depth; }
 
-    SteelSides SteelAbout(double c, int barGroup) const
+    SteelSides SteelAbout(double c) const
     {
         const CKeldra_PSCDesign_Tool tool;
         DGN_TNDN_RBAR zones;
-        tool.Get_TndnReBarInfor_Composite(axis, top ? c : Depth() - c, s2, bars, tendons, zones, 0.0,
-                                          tool.ByStrength, barGroup);
+        tool.Get_TndnReBarInfor(axis, top ? c : Depth() - c, s2, bars, tendons, zones, 0.0, tool.ByStrength);
         return {zones, top, Depth()};
     }
 
