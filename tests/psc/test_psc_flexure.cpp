@@ -303,7 +303,9 @@ TEST(PscFlexureComposite, WithoutBalanceOrMethod)
     beam.Code.FlexMethod = S_PSCD_D::CodeFormula;
     PSC_FRCR_D given;
     given.FlexResult = 7;
+    given.bRefused = true;
     const PSC_FRCR_D none = Check(beam, 100e6, TestChecker(), given);
+    EXPECT_FALSE(none.bRefused);
     EXPECT_EQ(none.FlexResult, 7);
     EXPECT_EQ(none.Ratio, 99.99);
     EXPECT_EQ(Check(beam, 0, TestChecker(), none).Ratio, 0);

@@ -113,6 +113,7 @@ bool CKeldra_PSC_LSD::Calc_FlexureStrength_Composite(int block, int selector, bo
             s.dHaunch, posi, s.Sect, posi.Sect2, outlines, holes, moved.bars, moved.tendons, res);
         if (res.bRefused) return false;
     } else {
+        res.bRefused = false;
         res.Ratio = psc::FlexureRatio(res.Mu, 0.0);
     }
     Set_FlexureStrengthResult(res);
