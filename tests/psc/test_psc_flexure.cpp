@@ -289,6 +289,17 @@ TEST_P(PscFlexure, CompositeOfOneConcreteIsThePlainSection)
     }
 }
 
+TEST_P(PscFlexure, PlainCheckLeavesTheCompositeStrengthAlone)
+{
+    Beam composite = Beam::Composite(GetParam(), true);
+    composite.AddTendon(2400, 670);
+    const double Mn = Check(composite).Mn;
+    composite.NewKeys();
+    PSC_FRCR_D plain;
+    TestChecker().Check_MomentResistance(composite, plain);
+    EXPECT_EQ(Check(composite).Mn, Mn);
+}
+
 TEST(PscFlexureComposite, WithoutBalanceOrMethod)
 {
     Beam beam = Beam::Composite(true, false);

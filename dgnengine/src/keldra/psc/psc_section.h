@@ -56,7 +56,8 @@ struct SteelSides
 PscOutlines PartOutline(const PscOutlines& outlines, int part);
 PscHoles HolesOf(const PSC_SECT_POSI& section);
 
-// Cuts of one concrete of a position, through the moment-of-area cache where there is one.
+// Cuts of one concrete of a position, through the moment-of-area cache where there is one. The cache holds
+// the girder and the slab apart: several outlines at once are cut without it.
 class CachedCuts
 {
 public:
