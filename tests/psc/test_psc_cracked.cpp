@@ -294,12 +294,12 @@ TEST_P(PscCracked, GirderStageIsTheBareGirder)
     EXPECT_EQ(res.dRbarTension + res.dRbarCompression + res.Slab.dArea + res.dFictForce, 0);
 }
 
-TEST(PscCrackedComposite, GivenStressesAndSlabForcesPassThroughTheCache)
+TEST(PscCrackedComposite, GivenStressesAndSlabForces)
 {
     Beam beam = Beam::Composite(true, false);
     beam.aMatl[PscPart::Slab].bGivenStress = true;
     beam.AddTendon(800, 670);
-    Result res = Load(beam, 700e6);
+    Result res = Load(beam, 700e6), other = res;
     res.dGirderTopStress = -6;
     res.dGirderBottomStress = 2;
     res.dSlabForcePair[0] = 10e3;
@@ -309,6 +309,12 @@ TEST(PscCrackedComposite, GivenStressesAndSlabForcesPassThroughTheCache)
     EXPECT_NEAR(res.dSlabBottomStress, -6, 1e-9);
     EXPECT_EQ(res.dTendonForce, 880e3);
     EXPECT_NEAR(res.dTotalMoment - res.dForceMoment, 700e6 + 50e3 * (beam.Sect2.dYc - 80), 1);
+
+    // Another load case with the same forces.
+    other.dGirderTopStress = -3;
+    ASSERT_TRUE(CKeldra_PSCBase(0, nullptr).Calc_CrackSectProperties(Request(beam), other));
+    EXPECT_NEAR(other.dSlabTopStress, -3.75, 1e-9);
+    EXPECT_LT(other.dC, res.dC - 10);
 }
 
 TEST(PscCrackedEntry, UncrackedUnbalancedAndDamagedSections)
@@ -386,6 +392,37 @@ TEST(PscCaches, SameAnswerWithoutThem)
     EXPECT_EQ(Analyse(beam, 400e6).dCompTotal, cached.dCompTotal);
     for (const int kind : {CacheKind::MomentArea, CacheKind::CrackedSection})
         caches.SetMemoization(kind, nullptr);
+}
+
+TEST(PscCaches, NothingIsStoredWithoutKeys)
+{
+    struct SoftConcrete : TestChecker
+    {
+        void Get_MaterialProperties(const PSC_MATL_ELEM& m, double& fc, double& fy, double& other, double& Ec,
+                                    double& Es) override
+        {
+            TestChecker::Get_MaterialProperties(m, fc, fy, other, Ec, Es);
+            Ec /= 2;
+        }
+    };
+    const auto answers = [](const Beam& beam) {
+        SoftConcrete checker;
+        PSC_FRCR_D flexure;
+        checker.Check_MomentResistance(beam, flexure);
+        Result cracked = Load(beam, 400e6);
+        checker.Calc_CrackSectProperties(Request(beam), cracked);
+        double c = 0;
+        checker.Get_NeutralAxis4CrackSection(0, 400e6, beam, beam.Sect.Sect, beam.Sect.Outline, {},
+                                             beam.arRbar, beam.Tndn.arTndn, 30, c, 0);
+        return std::array{flexure.Mn, cracked.dC, c};
+    };
+    for (const double top : {300, 200}) {
+        Beam beam({{300, 300}, {top, 300}});
+        beam.AddBar(3000, 540);
+        const auto expected = answers(beam);
+        beam.nPosiKey1 = 0;
+        EXPECT_EQ(answers(beam), expected) << top;
+    }
 }
 
 TEST(PscCaches, KeysCompareValuesOnly)

@@ -147,11 +147,17 @@ bool CKeldra_PSCBase::Calc_CrackSectProperties(const PSC_BDCW_IN_D& in, PSC_BDCW
     if (!res.bCracked || !AreForcesFinite(res)) return false;
 
     using Cache = dgn::lib::TDgnMemoization<TCrackedSectPropInp, PSC_BDCW_CR_PROP_R>;
+    // Given stresses are no part of the key.
     auto* cache =
-        dynamic_cast<Cache*>(IDgnMemoizationLib::Instance()->GetMemoization(CacheKind::CrackedSection));
+        psc::HasKeys(posi) && !posi.aMatl[PscPart::Slab].bGivenStress
+            ? dynamic_cast<Cache*>(IDgnMemoizationLib::Instance()->GetMemoization(CacheKind::CrackedSection))
+            : nullptr;
     const TCrackedSectPropInp key(posi.nPosiKey1, posi.nPosiKey2, *in.pCalInfo, ForceKey(res), &in, m_pFactor,
                                   GetDgnCode());
-    if (!(cache ? cache->Calc(key, res) : Calc_NeutralAxisCracked(in, res))) return false;
+    // By this class as in the cache, whatever a derived one overrides.
+    if (!(cache ? cache->Calc(key, res)
+                : CKeldra_PSCBase(GetDgnCode(), m_pFactor).Calc_NeutralAxisCracked(in, res)))
+        return false;
 
     // A search that ran into the far face found the whole section in compression.
     const double depth = posi.bComposite ? acting.whole.dHeight : posi.SectGirder.dHeight;

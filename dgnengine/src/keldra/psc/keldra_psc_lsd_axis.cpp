@@ -182,20 +182,22 @@ bool CKeldra_PSC_LSD::Get_NeutralAxis4CrackSection(double N, double Mo, const PS
 {
     stAutoMeshOutput mesh;  // a copy: the analysis divides its elements
     {
-        const std::lock_guard lock(s_meshMutex);
+        std::unique_lock lock(s_meshMutex);
         if (posi.bClearMesh) {
             s_meshes.clear();
             posi.bClearMesh = false;
         }
         if (!std::isfinite(Ec) || !psc::IsFinite(sect) || !psc::IsFinite(outlines, holes, bars, tendons))
             return false;
+        const bool isKept = psc::HasKeys(posi);
         const std::pair key(posi.nPosiKey1, posi.nPosiKey2);
-        if (const auto stored = s_meshes.find(key); stored != s_meshes.end()) {
+        if (const auto stored = s_meshes.find(key); isKept && stored != s_meshes.end()) {
             mesh = stored->second;
         } else {
+            if (!isKept) lock.unlock();
             const stAutoMeshInput request = MeshRequest(posi, sect, outlines, holes, bars, tendons, meshSize);
             if (!dgn::lib::IDgnAutoMeshUtil::Instance()->AutoMeshRegion(request, mesh)) return false;
-            s_meshes.emplace(key, mesh);
+            if (isKept) s_meshes.emplace(key, mesh);
         }
     }
 

@@ -46,9 +46,10 @@ PscHoles HolesOf(const PSC_SECT_POSI& section)
 
 CachedCuts::CachedCuts(const PSC_DATA_POSI& posi, PSC_DATA_POSI::enType kind, const PscOutlines& outlines,
                        const PscHoles& holes, bool side, bool horizontal, double extent)
-    : m_cache(outlines.size() < 2 ? dynamic_cast<decltype(m_cache)>(
-                                        IDgnMemoizationLib::Instance()->GetMemoization(CacheKind::MomentArea))
-                                  : nullptr),
+    : m_cache(HasKeys(posi) && outlines.size() < 2
+                  ? dynamic_cast<decltype(m_cache)>(
+                        IDgnMemoizationLib::Instance()->GetMemoization(CacheKind::MomentArea))
+                  : nullptr),
       m_key(posi.nPosiKey1, posi.nPosiKey2, side, horizontal, 0.0, extent, kind, &outlines, &holes)
 {
 }

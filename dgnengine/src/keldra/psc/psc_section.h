@@ -56,6 +56,12 @@ struct SteelSides
 PscOutlines PartOutline(const PscOutlines& outlines, int part);
 PscHoles HolesOf(const PSC_SECT_POSI& section);
 
+// The caches know a section by its keys: nothing is stored of one that has none.
+inline bool HasKeys(const PSC_DATA_POSI& posi)
+{
+    return posi.nPosiKey1 != 0 || posi.nPosiKey2 != 0;
+}
+
 // Cuts of one concrete of a position, through the moment-of-area cache where there is one. The cache holds
 // the girder and the slab apart: several outlines at once are cut without it.
 class CachedCuts
