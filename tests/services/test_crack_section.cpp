@@ -117,6 +117,30 @@ TEST(CrackSection, MeshComesBackDividedAlongTheAxis)
     EXPECT_GT(places.size(), 8u);
 }
 
+// Two halves of a rectangle, each with nodes of its own on their common side, which the axis crosses.
+TEST(CrackSection, PartsMeshedApartShareTheNodesOfTheAxis)
+{
+    Section s;
+    for (const uint32_t half : {0, 1}) {
+        stAutoMeshOutput part;
+        ASSERT_TRUE(dgn::lib::IDgnAutoMeshUtil::Instance()->AutoMeshRegion(
+            Regions(40, {{1, {Rectangle(150.0 * half, 0, 150.0 * (half + 1), 600), {}}}}), part));
+        const uint32_t first = 10000 * half;
+        for (const auto& [number, node] : part.mapNode)
+            s.mesh.mapNode[first + number] = {first + number, node.x, node.y};
+        for (const auto& [number, e] : part.mapElem)
+            s.mesh.mapElem[first + number] = {
+                first + number, {first + e.aNode[0], first + e.aNode[1], first + e.aNode[2]}, 1};
+    }
+    s.bars = {{150, 60, 0, 1500, 200000}};
+    s.input.dM1 = 100e6;
+    ASSERT_TRUE(IDgnCrackSectAnal::Instance()->CalcCrackSectOnMesh(&s.input, &s.out));
+    size_t nodes = 0;
+    for (const auto& [number, node] : s.mesh.mapNode)
+        nodes += std::hypot(node.x - 150, node.y - (s.out.ptNA1.y + s.out.ptNA2.y) / 2) < 1e-3;
+    EXPECT_EQ(nodes, 1u);
+}
+
 TEST(CrackSection, SecondMomentsOfTrianglesAreExact)
 {
     Section s;

@@ -35,7 +35,6 @@ struct Division
     using Piece = std::array<int, 3>;
 
     std::array<Point, 5> point;
-    std::array<std::array<int, 2>, 2> cutSide{};  // the corners between which each cut point lies
     std::array<Piece, 3> piece{{{0, 1, 2}}};
     int pieces = 1;
 
@@ -63,7 +62,6 @@ private:
     {
         const Point &p = point[a], &q = point[b];
         point[3 + index] = {p.x + (q.x - p.x) * (level - p.y) / (q.y - p.y), level};
-        cutSide[index] = {a, b};
         return 3 + index;
     }
 
@@ -252,22 +250,30 @@ void CrackMesh::Split(double level, stMeshNodeMap& nodes, stMeshElemMap& elems) 
             crossed.push_back(&m_triangles[i]);
     std::ranges::sort(crossed, {}, &Triangle::key);
 
+    // Neighbours share their cut points, also those of regions that were meshed apart.
+    constexpr double kSamePlace = 1e-10;
+    std::map<double, uint32_t> nodeOnAxis;  // by the place along it
+    for (const auto& [number, node] : nodes) {
+        const Point p = Turn({node.x - m_centre.x, node.y - m_centre.y});
+        if (std::fabs(p.y - level) <= kSamePlace) nodeOnAxis.emplace(p.x, number);
+    }
+
     uint32_t lastNode = m_lastNode, lastElem = m_lastElem;
-    std::map<std::pair<uint32_t, uint32_t>, uint32_t> nodeOnSide;  // two neighbours share their cut point
     for (const Triangle* t : crossed) {
         const Division division(Turned(*t), level);
         if (division.pieces == 1) continue;
         const stAutoMeshElem whole = std::move(elems.extract(t->key).mapped());
         uint32_t number[5] = {whole.aNode[0], whole.aNode[1], whole.aNode[2]};
         for (int cut = 0; cut < division.pieces - 1; ++cut) {
-            const auto [a, b] = division.cutSide[cut];
-            const auto [place, isNew] =
-                nodeOnSide.try_emplace(std::minmax(number[a], number[b]), lastNode + 1);
+            const double x = division.point[3 + cut].x;
+            auto place = nodeOnAxis.lower_bound(x - kSamePlace);
+            if (place == nodeOnAxis.end() || place->first > x + kSamePlace) {
+                const Point p = ToCaller(division.point[3 + cut]);
+                ++lastNode;
+                nodes[lastNode] = {lastNode, p.x, p.y};
+                place = nodeOnAxis.emplace(x, lastNode).first;
+            }
             number[3 + cut] = place->second;
-            if (!isNew) continue;
-            const Point p = ToCaller(division.point[3 + cut]);
-            ++lastNode;
-            nodes[lastNode] = {lastNode, p.x, p.y};
         }
         for (int i = 0; i < division.pieces; ++i) {
             const auto [a, b, c] = division.piece[i];
