@@ -205,6 +205,19 @@ TEST_P(PscFlexure, TendonStressByBond)
     EXPECT_EQ(Check(beam, 0, TestChecker(3011)).Tendons[3].fps, 1900);
 }
 
+// With the flange's width in their ratio the tendons need a block deeper than the flange, with the web's one
+// within it.
+TEST_P(PscFlexure, UnbondedTendonsAtTheEdgeOfTheFlange)
+{
+    Beam tee({{200, 500}, {800, 100}}, GetParam());
+    tee.AddTendon(2240, 520).nBondType = PscBond::Unbonded;
+    const double T = 1170 * 2240 + 0.4 * 200 * 520;
+    const PSC_FRCR_D r = Check(tee);
+    EXPECT_EQ(r.FlexResult, PSC_FRCR_D::ConvergedPlain);
+    EXPECT_NEAR(r.Tp, T, 1);
+    EXPECT_CLOSE(r.Mn, T * (520 - T / (kBlock * 800) / 2));
+}
+
 TEST_P(PscFlexure, TendonsTakenTogetherAtTheirCentroid)
 {
     beam.Code.TendonGroup = 1;

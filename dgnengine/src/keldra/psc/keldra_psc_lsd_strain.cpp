@@ -265,6 +265,10 @@ bool CKeldra_PSC_LSD::StrainSearch::Run(const Flange& flange)
         if (std::fabs(row.Ratio - 1) < psc::kFlexureTolerance) break;
         (T >= C ? lo : hi) = row.c;
     }
+    // Unbonded tendons can be too strong for a block within the flange and too weak for a deeper one. The
+    // web's width then holds for both.
+    if (!IsConverged() && balance.exists && flange.b > flange.bw)
+        return Run({flange.bw, flange.hf, flange.bw});
 
     r.Mc = m_girder.zone.moment + m_slab.zone.moment;
     r.MsComp = m_withComp ? m_bars.compressionMoment : 0.0;
