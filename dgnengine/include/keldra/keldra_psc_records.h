@@ -235,8 +235,7 @@ struct PSC_TNDN_BLOCK
 };
 
 // One check position of a member. The result caches know it by its two keys alone: give every section keys
-// of its own, or clear the caches when a section changes. With both keys 0 nothing is cached, which is
-// slower.
+// of its own, or clear the caches when a section changes. With both keys 0 nothing is cached.
 struct PSC_DATA_POSI
 {
     enum enType : int32_t
