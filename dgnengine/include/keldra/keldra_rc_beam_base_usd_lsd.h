@@ -5,6 +5,8 @@
 //   m_nSectType, m_dSectDim  ShapeIndex::Rectangle with ShapeDim::Height h and Width; ShapeIndex::T with
 //                            Height, the Width of the flange, and the thicknesses Web and Flange
 //   m_dSectCenY              centroid above the bottom face: moments with an axial force refer to it
+//   m_dSectArea              for curves: without it codes whose factor goes by the axial force, such as 117,
+//                            give them the factor of compression throughout
 //   m_dFc, m_dFy, m_dEs      without them there is no strength
 //   m_dUserFactor            FactorSet::Basic, by Get_DgnConPhiDef; until then every factor is 1
 //   rebar                    checking: the layers, each with count, faceDist, area1 and dia1;
@@ -239,6 +241,14 @@ private:
     bool LayersHoldNumbers() const;
     // The top face is the tension face of a negative moment.
     static bool IsOfFace(const _UMD_RC_RBAR_UNIT& bar, bool top) { return bar.nLineKind == (top ? 1 : 2); }
+    // What the strength-reduction factors of a curve refer to: the height, the depth of the outermost tension
+    // bar, and the forces in the balanced state and in pure tension.
+    struct PhiBasis
+    {
+        double h = 0, d = 0, Pb = 0, Pnt = 0;
+    };
+    bool Get_PhiBasis(bool neg, double X, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars,
+                      PhiBasis& basis);
     bool CurvePoint(bool neg, double k, double X, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars,
-                    _UMD_RC_PM_UNIT& point);
+                    const PhiBasis& basis, _UMD_RC_PM_UNIT& point);
 };

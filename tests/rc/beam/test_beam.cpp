@@ -204,6 +204,32 @@ TEST(RcBeam, Curves)
     EXPECT_FALSE(beam.Get_MCurveData(false, false, 0, curves));
 }
 
+// 4214 balances fy 400 at c = 324, without an axial force.
+TEST(RcBeam, CurvesHaveTheFactorOfPureBending)
+{
+    const struct
+    {
+        const char* name;
+        int code;
+        double As, sectArea, phi;
+    } cases[] = {{"by the axial force", 117, 972, 180000, 0.85},
+                 {"the same, beyond balance", 117, 4300, 180000, 0.70},
+                 {"the same, without the area", 117, 972, 0, 0.70},
+                 {"by c/d, 223 of 540", 190, 2900, 180000, 0.742}};
+    for (const auto& t : cases) {
+        for (const bool neg : {false, true}) {
+            Beam beam(t.code);
+            beam.m_dSectArea = t.sectArea;
+            beam.rebar.topLayers = beam.rebar.botLayers = {Layer(3, 60, t.As / 3)};
+            CMap<int, int, _UMD_RC_PM, _UMD_RC_PM&> curves;
+            ASSERT_TRUE(beam.Get_MCurveData(neg, true, 0, curves)) << t.name << neg;
+            const auto& points = curves[neg ? Beam::NegativeMoment : Beam::PositiveMoment].arUnit;
+            const double share = points[0].dP / (points[0].dP - points[1].dP);
+            EXPECT_NEAR(std::lerp(points[0].dPhi, points[1].dPhi, share), t.phi, 0.001) << t.name << neg;
+        }
+    }
+}
+
 TEST(RcBeam, CrackedSections)
 {
     const struct

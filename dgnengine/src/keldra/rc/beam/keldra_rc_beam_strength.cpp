@@ -113,14 +113,29 @@ bool Beam::Calc_Mn_DB(bool neg, double k, double X, const _UMD_RC_CONC& conc, co
 
 // --- Curves ----------------------------------------------------------------------------------------
 
+bool Beam::Get_PhiBasis(bool neg, double X, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars,
+                        PhiBasis& basis)
+{
+    double b, Mn, C, T, epst, ma6;
+    Calc_Sect_HeightWidth(basis.h, b);
+    basis.d = Calc_MaxDistTensBeamRbar(neg, basis.h, 0, 1.0, bars);
+    const double kBalance = 1 - Calc_cb_LSD(1, basis.d) / basis.h;
+    return Calc_Mn_DB(neg, kBalance, X, conc, bars, basis.Pb, Mn, C, T, epst, ma6) &&
+           Calc_Mn_DB(neg, 1.0, X, conc, bars, basis.Pnt, Mn, C, T, epst, ma6);
+}
+
 bool Beam::CurvePoint(bool neg, double k, double X, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars,
-                      _UMD_RC_PM_UNIT& point)
+                      const PhiBasis& basis, _UMD_RC_PM_UNIT& point)
 {
     double C, T, epst, ma6;
     if (!Calc_Mn_DB(neg, k, X, conc, bars, point.dP, point.dValue4, C, T, epst, ma6)) return false;
     point.dC = k;
-    const auto phi = [&](double force) { return Calc_Phi(force, 0, epst, 1.0, 1.0, false, false); };
-    // KCI and KDS take a state whose bars don't yield for one in tension unless a force compresses it.
+    const double ratioCd = SafeDivideTol(basis.h * (1 - k), basis.d, tol);
+    const auto phi = [&](double force) {
+        return Calc_Phi(force, basis.Pb, epst, basis.Pnt, ratioCd, false, false);
+    };
+    // KCI and KDS take a state whose bars don't yield for one in tension unless a force compresses it. By the
+    // others a state in tension has no more than pure bending, which lies between two points.
     constexpr double kCompressed = 1.0;
     point.dPhi =
         IsKciCode(GetDgnCode()) && !Is_PureTens(k) ? phi(kCompressed) : std::min(phi(0), phi(point.dP));
@@ -133,10 +148,12 @@ bool Beam::Get_PMCurveData(bool neg, bool, double X, _UMD_RC_PM& curve)
     _UMD_RC_CONC conc;
     _UMD_RC_RBAR bars;
     if (!Get_UMD_RC_CONC(conc) || !Get_UMD_RC_RBAR(bars)) return false;
+    PhiBasis basis;
+    if (!Get_PhiBasis(neg, X, conc, bars, basis)) return false;
     _UMD_RC_PM result;
     result.arUnit.SetSize(kSteps + 1);
     for (int i = 0; i <= kSteps; ++i)
-        if (!CurvePoint(neg, column::CurveX(i, kSteps), X, conc, bars, result.arUnit[kSteps - i]))
+        if (!CurvePoint(neg, column::CurveX(i, kSteps), X, conc, bars, basis, result.arUnit[kSteps - i]))
             return false;
     curve = std::move(result);
     return true;
@@ -147,11 +164,13 @@ bool Beam::Get_MCurveData(bool neg, bool fine, double X, CMap<int, int, _UMD_RC_
     _UMD_RC_CONC conc;
     _UMD_RC_RBAR bars;
     if (!Get_UMD_RC_CONC(conc) || !Get_UMD_RC_RBAR(bars)) return false;
+    PhiBasis basis;
+    if (!Get_PhiBasis(neg, X, conc, bars, basis)) return false;
     _UMD_RC_PM curve;
     const int n = fine ? 96 : 48;
     for (int i = n; i >= 0; --i) {
         _UMD_RC_PM_UNIT point;
-        if (!CurvePoint(neg, double(i) / n, X, conc, bars, point)) return false;
+        if (!CurvePoint(neg, double(i) / n, X, conc, bars, basis, point)) return false;
         curve.arUnit.InsertAt(0, point);
         if (point.dP > 0) break;
     }
