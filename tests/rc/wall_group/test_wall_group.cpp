@@ -109,8 +109,8 @@ TEST_F(WallGroup, DifferencesDropSliversAndShortEdges)
     EXPECT_TRUE(rest.IsEmpty());
 
     T_POLYGON2D quad = Box(0, 0, 100, 10);
-    EXPECT_FALSE(SubtractFromRect(quad, Box(5, -1, 95, 11)));
-    EXPECT_TRUE(SubtractFromRect(quad, Box(0.09, -1, 95, 11)));
+    EXPECT_FALSE(SubtractFromRect(quad, quad));
+    EXPECT_TRUE(SubtractFromRect(quad, Box(4, -1, 95, 11)));
     SortRectCorners(quad);
     EXPECT_TRUE(std::ranges::equal(quad, T_POLYGON2D{{100, 10}, {95, 10}, {95, 0}, {100, 0}}));
 }
@@ -212,6 +212,14 @@ TEST_F(WallGroup, SkewJointLeavesAWallItsBars)
         }
         EXPECT_EQ(bars, c.bars) << c.name;
     }
+}
+
+// The joint divides the flange into an offcut of 37 mm2 and the rest.
+TEST_F(WallGroup, SkewJointLeavesAWebItsFlange)
+{
+    Walls walls = MakeWalls({{0, 0, 4000, 0}, {0, 0, 2000, 2000}});
+    walls[1].dThick = 300;
+    EXPECT_NEAR(TotalArea(Plan(walls).zonesY), 200 * 4000 + 300 * 1000, 40);
 }
 
 TEST_F(WallGroup, FindsTheKindOfJoint)

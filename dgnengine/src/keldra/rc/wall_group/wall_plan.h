@@ -56,7 +56,7 @@ double Area(const T_POLYGON2D& polygon);
 bool IsInside(const T_POINT2D& p, const T_POLYGON2D& polygon, bool onOutline);
 // Empty unless the two have exactly one piece in common.
 T_POLYGON2D CommonPiece(const T_POLYGON2D& a, const T_POLYGON2D& b);
-// False, with the quad unchanged, unless exactly one piece is left.
+// Leaves the largest piece. False, with the quad unchanged, when there is none.
 bool SubtractFromRect(T_POLYGON2D& quad, const T_POLYGON2D& cut);
 bool UnionPolygons(const CArray<T_POLYGON2D>& polygons, Outlines& out);
 // Four points counter-clockwise from the top right.

@@ -128,10 +128,10 @@ bool SubtractFromRect(T_POLYGON2D& quad, const T_POLYGON2D& cut)
 {
     if (quad.GetSize() != 4) return false;
     Outlines pieces = Clip(ClipOperation::Difference, quad, cut);
-    if (pieces.GetSize() != 1) RemoveSlivers(pieces);
-    if (pieces.GetSize() != 1) return false;
+    if (pieces.IsEmpty()) return false;
     RemoveShortEdges(pieces);
-    quad = pieces[0].aPoint;
+    const auto area = [](const DWG_WALL_MULTIOUT& piece) { return Area(piece.aPoint); };
+    quad = std::ranges::max_element(pieces, {}, area)->aPoint;
     return true;
 }
 
