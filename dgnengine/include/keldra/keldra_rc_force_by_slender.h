@@ -91,7 +91,8 @@ enum : int
 //   sustained load     ACI, KCI and KDS codes, 135 and 166: dUserBetaBraced and dUserBetaSway; AASHTO, 155
 //                      and 156: dMPermanent; 104, 105 and 112: dPD and dPL. 0 leaves out creep: a fifth less.
 //   columns that sway  ACI, KCI and KDS codes, 135 and 166: dStoreyPu, dStoreyPc, dStoreyHeight, dStoreyVu
-//                      and dStoreyDrift; others dUserDeltaS. Without them the sway magnifier is 1.
+//                      and dStoreyDrift; others dUserDeltaS. Without them the sway magnifier is 1;
+//                      without the last three dStoreyPc decides.
 //   magnifiers         dPhi (by PhiPlace) for 104, 105, 112, 155, 156 and AASHTO
 //   nominal curvature  (122, 179, 193) dEs, dFcd, dFyd, and dAs with bDefaultOmega false: the default can
 //                      halve the second-order moment under high axial loads. For a column that sways, enter

@@ -166,12 +166,16 @@ TEST(ColumnSlenderness, SwayMagnifier)
         const char* name;
         int code;
         double Q, storeyPc, ds, moment;
+        bool braced = false;
     };
     constexpr Case kCases[] = {
         {"1 / (1 - Q)", 117, 0.2, 0, 1.25, 110},
         {"both magnifiers, KDS", 131, 0.2, 0, 1.25, 132},
         {"above 1.5: storey's critical load", 117, 0.5, 40000, 1.5, 120},
         {"Q = 1", 117, 1.0, 40000, 1.5, 120},
+        {"no drift: the same", 117, 0, 40000, 1.5, 120},
+        {"no storey data", 117, 0, 0, 1, 100},
+        {"braced", 117, 0, 40000, 1, 120, true},
         {"storey beyond its critical load", 117, 0.5, 12000, 99.99, 60 + 99.99 * 40},
         {"storey at its critical load", 117, 0.5, 10000 / 0.75, 99.99, 60 + 99.99 * 40},
         {"capped family", 135, 0.5, 12000, 1.4, 1.2 * 60 + 1.4 * 40},
@@ -180,7 +184,7 @@ TEST(ColumnSlenderness, SwayMagnifier)
         for (const bool first : {true, false}) {
             SCOPED_TRACE(c.name);
             SlenderColumn column(c.code, first);
-            column.bBraced[column.i] = false;
+            column.bBraced[column.i] = c.braced;
             column.SetMoments(60, 0, 40, 0);
             column.SetStorey(c.Q, c.storeyPc);
             column.dUserDeltaNs[column.i] = 1.2;

@@ -249,20 +249,19 @@ double Slender::SustainedRatio(bool a, bool braced) const
     return std::fabs(dPD + dPL) < DGN_TOLERANCE ? 0.0 : LoadShare(dPD, dPu);
 }
 
-// By the stability index or by the sums of the storey, as ACI 318-19 6.6.4.6.2 (a) and (b).
+// By the stability index or by the sums of the storey, as ACI 318-19 6.6.4.6.2 (a) and (b). An index of 0 is a
+// storey without data, not a stiff one.
 double Slender::SwayMagnifier(bool a, bool braced, double ratio) const
 {
     const int i = AxisIndex(a);
     const bool aci = IsAciGroup(nDgnCode), capped = IsCappedMagnifier(nDgnCode);
     if ((aci || capped) && ratio <= 1) return 1.0;
     if (dUserDeltaS[i] >= 1) return dUserDeltaS[i];
-    if (!aci && (!capped || braced)) return 1.0;
+    if (!aci && !capped) return 1.0;
 
-    if (aci) {
-        const double byQ = Amplification(StabilityIndex(a), 1.0);
-        if (byQ <= 1.5) return byQ;
-    }
-    if (dStoreyPc[i] == 0) return 1.0;
+    const double Q = aci ? StabilityIndex(a) : 0.0, byQ = Amplification(Q, 1.0);
+    if (Q > 0 && byQ <= 1.5) return byQ;
+    if (braced || dStoreyPc[i] == 0) return 1.0;
     return std::max(1.0, Amplification(dStoreyPu, 0.75 * dStoreyPc[i]));
 }
 
