@@ -179,6 +179,15 @@ TEST(SrcLaws, SteelBarsAndTendons)
     set.nStlLaw = 4;
     set.StlLaw4 = {1, {200, 300, 320}, {100, 200, 260}, {}, {}, 200000, {0.25, 0.05}, {0.25, 0.1}};
     EXPECT_NEAR(column.Calc_StressByStrain(SrcFibre::Steel, 0.0035, 0), 220, 1e-9) << "by ratios";
+
+    column.StlFy = 300;
+    for (const double corner : {0.0015, 0.00150009, 0.00149991}) {
+        set.StlLaw4 = {0, {300, 350, 400}, {270, 320, 370}, {corner, 0.01, 0.05}, {corner, 0.01, 0.05}};
+        for (const Case& c :
+             {Case{"yielded", 4, 0.01, 270}, {"in tension", 4, -0.01, -300}, {"not at all", 4, 0, 0}})
+            EXPECT_NEAR(column.Calc_StressByStrain(SrcFibre::Steel, c.strain, 0), c.stress, 1e-3)
+                << c.name << corner;
+    }
 }
 
 TEST(SrcLaws, LimitStateCodesTakeDesignValuesButNotForTheEncasedSteel)

@@ -83,11 +83,14 @@ double CalcSigFIMP_STL(double strain, const SteelLaw::Hardening& law)
     return std::copysign(law.fy + law.b * law.E * (std::min(eps, law.end) - ey), strain);
 }
 
+// Steel held to its yield strain has the stress of the first corner, even if rounding has put that just
+// above.
 double CalcSigFIMP_STL(double strain, const SteelLaw::Trilinear& law)
 {
+    if (strain == 0.0) return 0.0;
     const SteelLaw::Branch& b = strain < 0.0 ? law.tension : law.compression;
     const double eps = std::fabs(strain), sign = strain < 0.0 ? -1.0 : 1.0;
-    if (eps <= b.eps[0]) return law.E0 * strain;
+    if (IsLessTol(eps, b.eps[0], DGN_TOLERANCE)) return law.E0 * strain;
     if (eps < b.eps[1]) return sign * (b.f[0] + b.slope[0] * (eps - b.eps[0]));
     if (eps <= b.eps[2]) return sign * (b.f[1] + b.slope[1] * (eps - b.eps[1]));
     return sign * b.f[2];
