@@ -220,6 +220,21 @@ TEST(SrcCurve, RunsFromPureCompressionOverTheLargestMomentToPureTension)
     EXPECT_EQ(pm.dDeff, 0);
 }
 
+// At X = 0.75 the top bars enter the stress block: 60 of 350 with a block of 0.69 c.
+TEST(SrcCurve, TheSearchOfTheLargestMomentPassesTheStepsOfTheBars)
+{
+    SrcColumn column;
+    column.SetRectangle(250, 350);
+    column.Encase({Box(100, 15, 0, 42.5), Box(10, 70), Box(100, 15, 0, -42.5)});
+    column.m_dFc = 50;
+    _UMD_RC_PM pm;
+    Chk balance, bending;
+    double cap;
+    ASSERT_TRUE(column.Get_PmcvData(0, pm, balance, bending, cap, true, 0));
+    for (const _UMD_RC_PM_UNIT& unit : pm.arUnit)
+        EXPECT_LT(std::fabs(unit.dMx), 1.02 * std::fabs(balance.dMnx));
+}
+
 // About the top face the moment grows up to pure tension.
 TEST(SrcCurve, TheSearchOfTheLargestMomentStopsAtPureTension)
 {

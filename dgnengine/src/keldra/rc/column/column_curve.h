@@ -72,7 +72,9 @@ inline const _UMD_RC_PM_UNIT& Strongest(const CArray<_UMD_RC_PM_UNIT>& units, in
     return *strongest;
 }
 
-// Position of the largest resultant moment. strength(X, chk) gives the one at X; false ends the search.
+// Position of the largest resultant moment. strength(X, chk) gives the one at X; false ends the search. A row
+// of bars that enters the stress block makes a step in the moment, which is no peak: the halving starts from
+// the largest moment of fifteen positions.
 template <class STRENGTH>
 bool SearchMaxMoment(double momentTol, int maxIter, STRENGTH&& strength, double& X)
 {
@@ -82,9 +84,16 @@ bool SearchMaxMoment(double momentTol, int maxIter, STRENGTH&& strength, double&
         M = std::hypot(chk.dMnx, chk.dMny);
         return true;
     };
+    constexpr double kPart = 1.0 / 16;
+    double start = 0.5, largest = 0.0;
+    for (int i = 1; i < 16; ++i) {
+        double M;
+        if (!moment(i * kPart, M)) return false;
+        if (M > largest) largest = M, start = i * kPart;
+    }
     const double step = 1.0 - 7.0 * momentTol;
-    double lo = 0.0, hi = 1.0;
-    for (int round = 0;; ++round) {
+    double lo = start - kPart, hi = start + kPart;
+    for (int round = 3;; ++round) {  // three halvings lead to parts of this size
         const double mid = (lo + hi) / 2, next = std::min(mid / step, 1.0);
         double M, above, below;
         if (!moment(mid, M) || !moment(next, above) || !moment(mid * step, below)) return false;

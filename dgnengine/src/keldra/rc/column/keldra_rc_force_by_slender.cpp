@@ -249,8 +249,8 @@ double Slender::SustainedRatio(bool a, bool braced) const
     return std::fabs(dPD + dPL) < DGN_TOLERANCE ? 0.0 : LoadShare(dPD, dPu);
 }
 
-// By the stability index or by the sums of the storey, as ACI 318-19 6.6.4.6.2 (a) and (b). An index of 0 is a
-// storey without data, not a stiff one.
+// By the stability index or by the sums of the storey, as ACI 318-19 6.6.4.6.2 (a) and (b). An index of 0 is
+// a storey without data, not a stiff one.
 double Slender::SwayMagnifier(bool a, bool braced, double ratio) const
 {
     const int i = AxisIndex(a);
