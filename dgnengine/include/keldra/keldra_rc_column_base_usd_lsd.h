@@ -6,7 +6,8 @@
 // Calls, in this order:
 //  1. Construct with a design-code id. Reset_Variables starts a further column and undoes step 2.
 //  2. m_dFc, m_dFy (characteristic or specified values) and m_dEs; m_dEc for RcStressStrain::ParabolaPlateau.
-//     One left at 0 gives a section without that material, and every call is still true.
+//     One left at 0 gives a section without that material, and every call is still true. With a negative one
+//     there is no curve: false, and a ratio of 99.99.
 //     Get_DgnConPhiDef(code, m_dUserFactor[FactorSet::Basic], FactorSet::Basic). WITHOUT IT THE STRENGTHS ARE
 //     NOMINAL: with ACI 318 and ties a ratio of 0.82 becomes 0.53.
 //     Where they apply: SetHoopType (ties), SetTypeStressStrain (block), SetAlphacc (EN codes; 1.0).

@@ -164,6 +164,21 @@ TEST(ColumnCheck, SectionWithoutStrengthFails)
     EXPECT_EQ(column.CheckToPu().ratio, 99.99);
 }
 
+TEST(ColumnCheck, NegativeStrengthFails)
+{
+    for (double CKeldraRC::*value : {&CKeldraRC::m_dFc, &CKeldraRC::m_dFy, &CKeldraRC::m_dEs}) {
+        CheckedColumn column;
+        column.*value *= -1;
+        for (const double Mx : {0., 10.}) {
+            column.SetLoad(1000, Mx);
+            EXPECT_FALSE(column.Get_RealPMCurveData(0, column.pm, column.balance, column.phiPnmax,
+                                                    ColumnCheckMode::Proportional));
+            EXPECT_EQ(column.Check().ratio, 99.99);
+            EXPECT_EQ(column.CheckToPu().ratio, 99.99);
+        }
+    }
+}
+
 TEST(ColumnCheck, ForceThatIsNoNumberFails)
 {
     CheckedColumn column;

@@ -4,6 +4,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "keldra/dgn_data_saver.h"
 #include "keldra/keldra_3dpm_tool.h"
 #include "platform/allocations.h"
 #include "rc/column/general_fixture.h"
@@ -258,6 +259,16 @@ TEST(GeneralColumn, SurfaceThatCannotBeBuilt)
         EXPECT_FALSE(column.Get_3DPMCurveData_Zuv(0, data));
     }
     column.DivNumPerQuadrant = 6;
+    for (double CKeldraRC::*value : {&CKeldraRC::m_dFc, &CKeldraRC::m_dFy, &CKeldraRC::m_dEs}) {
+        const CDgnDataSaver strength(&(column.*value));
+        column.*value *= -1;
+        _UMD_RC_PM pm;
+        _UMD_RC_COL_SECT_CHK chk;
+        double phiPnmax;
+        EXPECT_FALSE(column.Get_3DPMCurveData_Zuv(0, data));
+        EXPECT_FALSE(column.Get_PMCurve_Zuv(0, pm, chk, chk, phiPnmax, 0, false));
+        EXPECT_FALSE(column.Get_PMCurve_Zuv(0.0, pm, chk, phiPnmax, 0, false));
+    }
     column.MomentTol = 0.05;
     EXPECT_TRUE(column.Get_3DPMCurveData_Zuv(0, data));
     EXPECT_EQ(column.MomentTol, 0.01);

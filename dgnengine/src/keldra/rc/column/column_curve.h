@@ -5,6 +5,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "keldra/keldra_rc.h"
 #include "keldra/keldra_rc_pm_records.h"
 #include "keldra/keldra_tolerance.h"
 
@@ -14,6 +15,12 @@ namespace column {
 inline bool IsStepNum(int steps)
 {
     return steps >= 2 && steps <= 10000;
+}
+
+// Whether the materials can be those of a section; a value of 0 leaves one out.
+inline bool HasStrengths(const CKeldraRC& rc)
+{
+    return rc.m_dFc >= 0 && rc.m_dFy >= 0 && rc.m_dEs >= 0;
 }
 
 // Steps of a search: more than some 50 halvings change nothing.

@@ -214,7 +214,7 @@ bool Column::Get_PMCurve(double angle, _UMD_RC_PM& pm, _UMD_RC_COL_SECT_CHK& chk
     chk.Initialize();
     phiPnmax = 0;
     const int steps = PMCurveStepNum;
-    if (!column::IsStepNum(steps)) return false;
+    if (!column::IsStepNum(steps) || !column::HasStrengths(*this)) return false;
 
     pm.arUnit.SetSize(steps + 1);
     _UMD_RC_COL_SECT_CHK state;

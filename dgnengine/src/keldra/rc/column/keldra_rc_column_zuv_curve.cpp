@@ -76,7 +76,8 @@ bool Column::Get_PMCurve_Zuv(double angle, _UMD_RC_PM& pm, _UMD_RC_COL_SECT_CHK&
     phiPnmax = 0;
     const int steps = PMCurveStepNum;
     TurnedSection section;
-    if (!column::IsStepNum(steps) || !Turn_Section(angle, section)) return false;
+    if (!column::IsStepNum(steps) || !column::HasStrengths(*this) || !Turn_Section(angle, section))
+        return false;
 
     const double D = section.Depth();
     const double Deff = Calc_Deff_Zuv(D, section.strips.dMinY, section.bars, IsRCDgn() && !(AsDgn > 0));
@@ -103,7 +104,7 @@ bool Column::Get_PMCurve_Zuv(int id, _UMD_RC_PM& pm, _UMD_RC_COL_SECT_CHK& balan
     balance.Initialize();
     zero.Initialize();
     phiPnmax = 0;
-    if (!HasMiddlePoint(PMCurveStepNum)) return false;
+    if (!HasMiddlePoint(PMCurveStepNum) || !column::HasStrengths(*this)) return false;
 
     TurnedSection section;
     Update_RotateSect();
@@ -147,7 +148,8 @@ bool Column::Get_3DPMCurveData_Zuv(double AsDgn, _UMD_RC_3DPM& data)
                           "_T('CKeldra_RC_Column_Base_USD_LSD::Get_3DPMCurveData_Zuv')");
     data.Initialize();
     MomentTol = std::min(MomentTol, 0.01);
-    if (!HasMiddlePoint(PMCurveStepNum) || Get_HoldNumberToPmcvData() == 0) return false;
+    if (!HasMiddlePoint(PMCurveStepNum) || !column::HasStrengths(*this) || Get_HoldNumberToPmcvData() == 0)
+        return false;
 
     Update_RotateSect();
     const int count = Get_HoldNumberToPmcvData();
