@@ -115,8 +115,9 @@ public:
     // working coefficient of the first bar in tension. False, with zeros, for a value that is no number.
     bool Calc_Mn_DB(bool neg, double k, double X, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars,
                     double& Pn, double& Mn, double& C, double& T, double& epst, double& ma6);
-    // 25 points from pure tension to k = -0.5. A point holds dPhi, k in dC, Pn in dP and Mn in dValue4.
-    // False, with the curve untouched, where Get_UMD_RC_CONC, Get_UMD_RC_RBAR or Calc_Mn_DB is.
+    // 25 points from pure tension to k = -0.5. A point holds dPhi, k in dC, Pn in dP and Mn in dValue4. Take
+    // pure bending from Get_MCurveData: the step to pure tension is long here, and adds the other face's
+    // bars. False, with the curve untouched, where Get_UMD_RC_CONC, Get_UMD_RC_RBAR or Calc_Mn_DB is.
     bool Get_PMCurveData(bool neg, bool unused, double X, _UMD_RC_PM& curve);
     // Points at steps of k of 1/48, or 1/96 when fine, from the first one in compression to pure tension:
     // pure bending lies between the first two. Stored under its CurveKey.

@@ -187,7 +187,7 @@ public:
     int32_t nEccnMinAxes = SlenderAxes::Both;
     int32_t nHoopType = HoopType::Ties;  // picks PhiPlace::Spiral or Tied of dPhi
     bool bEndJFirst = true;              // reported end 1 is end J
-    bool bBracedByQ = false;             // ACI and KDS codes: braced by the stability index
+    bool bBracedByQ = false;             // ACI and KDS codes: braced by the stability index, 0 without drift
     bool bBraced[2] = {};                // becomes the decision that the calculation used
     double dUserDeltaNs[2] = {};         // magnifiers of 1 or more replace the calculated ones
     double dUserDeltaS[2] = {};
