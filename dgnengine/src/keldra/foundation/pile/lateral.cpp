@@ -146,6 +146,9 @@ double LargerRoot(double p, double q)
     return (std::sqrt(p * p + 4 * q) - p) / 2;
 }
 
+// Ultimate pressure of clay on a pile, over its cohesion.
+constexpr double kClayPressure = 9.0;
+
 // L is the length in the ground, e the height of the load above it.
 void BromsInClay(double cu, double kh, double L, double e, Capacity& res)
 {
@@ -156,10 +159,12 @@ void BromsInClay(double cu, double kh, double L, double e, Capacity& res)
     res.nPileLen = res.dBetaL <= 2.25 ? Capacity::Short : Capacity::Long;
     const double r = e / D, l = L / D, m = res.dMy / (cu * D * D * D), unit = cu * D * D;
     if (l <= 1.5) return;  // the clay resists from 1.5 D down
+    constexpr double k = kClayPressure;
     const HeadLoads rigid = {
-        9 * unit * (std::sqrt(4 * r * r + 2 * l * l + 4 * r * l + 6 * r + 4.5) - (2 * r + l + 1.5)),
-        9 * unit * (l - 1.5)};
-    const HeadLoads yielding = {unit * LargerRoot(18 * r + 27, 18 * m), unit * LargerRoot(27, 36 * m)};
+        k * unit * (std::sqrt(4 * r * r + 2 * l * l + 4 * r * l + 6 * r + 4.5) - (2 * r + l + 1.5)),
+        k * unit * (l - 1.5)};
+    const HeadLoads yielding = {unit * LargerRoot(2 * k * r + 3 * k, 2 * k * m),
+                                unit * LargerRoot(3 * k, 4 * k * m)};
     SetLeast({rigid, yielding, yielding}, res);
 }
 
