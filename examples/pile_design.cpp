@@ -79,7 +79,7 @@ int main()
     if (!calculator.Calc_PileDesign(model, piles, bodies)) return 1;
 
     // 5. The results. Bearing values are ultimate: the safety factor and the group's efficiency are ours to
-    // apply.
+    // apply. Settlement and lateral load are those of a single pile: this group settles some twice as much.
     const DGN_CALC_FDN_PILE_STD_RES& res = piles[0].Std;
     const DGN_CALC_FDN_GRPPILE_EFFECT_RES& group = piles[0].GrpEffect;
     if (!res.bCalc || !res.NegSide.bCalc || !res.Settle.bCalc || !res.HoriCapa.bCalc || !group.bCalc)
@@ -96,8 +96,7 @@ int main()
         "Load %.0f kN; allowable %.0f kN in the group, %.0f kN with a drag of %.0f kN, %.0f kN for the "
         "pipe\n",
         load, allowable, res.NegSide.dAllowBearing, res.NegSide.dNegFric, member.dAllowForce);
-    std::printf("Settlement %.1f mm\n", res.Settle.dSettle * 1e3);
-    std::printf("Allowable lateral load %.0f kN with a fixed head\n",
-                res.HoriCapa.dHuFixed / res.HoriCapa.dSafety);
+    std::printf("A single pile settles %.1f mm; its allowable lateral load is %.0f kN with a fixed head\n",
+                res.Settle.dSettle * 1e3, res.HoriCapa.dHuFixed / res.HoriCapa.dSafety);
     return load <= allowable && load <= res.NegSide.dAllowBearing && load <= member.dAllowForce ? 0 : 1;
 }

@@ -107,6 +107,7 @@ public:
     virtual bool CalcCompositeGirderWidth(const std::vector<DGN_SPSC_COOR>& parts, double& width);
     virtual bool Get_UmdRcColRbar(bool flag, CString shape, double* dimensions,
                                   _UMD_SECT_MAKER_COL_RBAR& layout, _UMD_RC_RBAR& bars);
+    // Share of a pile's circle about (x, y) that lies OUTSIDE the footing.
     virtual double Calc_EffectiveAreaRatio(double diameter, const dgn::FDN_RECT& footing, double x, double y);
     virtual double IntersectArea(const dgn::FDN_RECT& a, const dgn::FDN_RECT& b);
     virtual bool MAKE_PMCV(const PMDgnPart& part, const DGN_MESH_PMCV_INP& input,

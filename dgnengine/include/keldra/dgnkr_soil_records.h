@@ -20,6 +20,8 @@ struct DGNKR_SOIL_SEIS_DATA
 {
     int32_t nMethod = 0;   // SoilSeisMethod
     bool bUserKH = false;  // the layers' dUserKH in place of the table
+    // On unit weight x depth x seismic coefficient (static method), or on subgrade coefficient x displacement
+    // (older standard); the 2017 standard doesn't read it there.
     double dPressureFactor = 0.0;
     double dBaseDepth = 0.0;  // bottom of the soil column that responds
     bool bUserFooting = false;

@@ -25,9 +25,11 @@ struct KELDRA_API DGN_CALC_FDN_BEARING_FUNC_ITEM
 
     int32_t nHostVal = 0;
     int32_t nKind = Method;
-    CArray<wchar_t> arrName;  // display text, without a terminator
-    int32_t nID = 0;          // of the group or method
-    CArray<int> arrChild;     // keys in the tree, none twice
+    // Display text, without a terminator; a message key until the host registers the texts with
+    // platform::SetMessageText.
+    CArray<wchar_t> arrName;
+    int32_t nID = 0;       // of the group or method
+    CArray<int> arrChild;  // keys in the tree, none twice
 
     DGN_CALC_FDN_BEARING_FUNC_ITEM& Initialize() { return *this = DGN_CALC_FDN_BEARING_FUNC_ITEM(); }
     CString GetName() const;

@@ -63,7 +63,8 @@ enum : int
 };
 }
 
-// Which horizontal load acts.
+// Which horizontal load counts in sliding and by Meyerhof. By default dHy is IGNORED, and a footing that
+// slides along Y passes. With a shear key Resultant counts dHx alone.
 namespace FootHoriDir {
 enum : int
 {
@@ -152,7 +153,7 @@ struct DGN_CALC_FDN_FOOTING
     // too.
     CString strShape;
     CString strHostText;
-    bool bStrip = false;
+    bool bStrip = false;  // without end; dDim and the load are still those of its whole length, not of 1 m
     double dDim[8] = {};  // the two sides, or the diameter
     double dHostVal1 = 0.0;
     double dDf = 0.0;  // depth of the base
@@ -162,8 +163,8 @@ struct DGN_CALC_FDN_FOOTING
     // Sliding: the base is divided into three zones along dDim[1], zone 1 at the edge that a moment dMy above
     // 0 compresses. Under a horizontal load above 0 zone 1 shears through the ground, under one below 0 zone
     // 3. Only the length that the zones cover resists, so either give them or turn this off. In the direction
-    // Y the zones lie across the load, and the resistance can be several times too high: check the footing
-    // turned by 90 degrees, in the direction X.
+    // Y the zones lie across the load, and the resistance can be 3.5 times too high: check the footing turned
+    // by 90 degrees in the direction X, with dHy for dHx, -dMx for dMy and dMy for dMx.
     bool bShearKey = true;
     double dHostVal4 = 0.0;
     double dZone1 = 0.0, dZone2 = 0.0, dZone3 = 0.0;

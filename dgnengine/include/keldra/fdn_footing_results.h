@@ -265,7 +265,9 @@ struct DGN_CALC_FDN_FOOT_PF_EXTERN_STABILITY_RES
     DGN_CALC_FDN_FOOT_PF_EXTERN_STABILITY_RES& Initialize() { return *this = {}; }
 };
 
-// Checks of the columns and of the slab of ground above them. They say nothing while dFsHead is 0.
+// Checks of the columns and of the slab of ground above them. They say nothing while dFsHead is 0. The
+// bearing capacity dQu leaves the crushing of the columns out: hold dFsHead and dFsTail against your safety
+// factor.
 struct DGN_CALC_FDN_FOOT_PF_INTERNAL_STABILITY_RES
 {
     double dSigmaHead = 0.0, dSigmaTail = 0.0;

@@ -77,7 +77,7 @@ struct DGN_CALC_FDN_BEARING_GMAT
     double dC = 0.0;         // cohesion; of clay the undrained shear strength
     double dE = 0.0;         // modulus of deformation
     double dPoisson = 0.0;
-    bool bShaftFriction = false;  // the layer acts on the shaft of a pile
+    bool bShaftFriction = false;  // the layer acts on the shaft of a pile, be it that it carries or drags
     double dPhiEff = 0.0;         // drained friction angle of clay
     double dPI = 0.0;             // plasticity index, percent
     double dAlpha = 0.0;          // adhesion factor of driven piles in clay
@@ -102,7 +102,8 @@ struct DGN_CALC_FDN_BEARING_GMAT
     DGN_CALC_FDN_BEARING_GMAT& Initialize() { return *this = DGN_CALC_FDN_BEARING_GMAT(); }
 };
 
-// One reading of an in-situ test.
+// One reading of an in-situ test. A blow count exactly on the boundary of two layers counts for both: enter
+// it just below.
 struct DGN_CALC_FDN_INSITU_TEST
 {
     double dDepth = 0.0;

@@ -507,7 +507,8 @@ struct DGN_CALC_FDN_SAP_BEARING_RES
 
     DGN_CALC_FDN_KH_RES Kh;
     bool bHoriCalc = false;
-    double dHaNormal = 0.0, dHaSeis = 0.0;  // allowable horizontal loads
+    // Allowable horizontal loads of a fixed head, by displacement alone; the pipe's bending is the host's.
+    double dHaNormal = 0.0, dHaSeis = 0.0;
     double dRatioNormal = 0.0, dRatioSeis = 0.0;
 
     DGN_CALC_FDN_SAP_BEARING_RES& Initialize() { return *this = {}; }

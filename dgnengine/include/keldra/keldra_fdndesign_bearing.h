@@ -33,6 +33,7 @@
 //    settlement from the plate    pbt.dSettle, pbt.dWidth, nDensity
 //    subgrade reaction            dE or arrSPT, by nModulusType
 //    sliding                      dPhi; with a key dC and the three zones
+//    Sliding and Meyerhof IGNORE dHy unless the footing's nHoriDir is Y or Resultant.
 //    The SPT, CPT, vane, pressuremeter and rock methods take the whole area, whatever the eccentricity: hold
 //    the peak pressure Reaction.dQmax against dQu, not the load against dPu.
 //    Meyerhof by the road standard can rise by two thirds with the least horizontal load: calculate without
@@ -47,12 +48,14 @@
 // 3. Calc_PileDesign, or Calc_SAPDesign for steel-pipe soil-cement piles.
 // 4. Read dEnd, dSide and dTotal of each standard's block. They are ultimate values of a single pile in
 //    compression: safety factor, group efficiency and the comparison with the load are the host's.
+//    Settlement and lateral capacity are a single pile's too; 3 x 3 piles settle some 2.4 times as much.
 // Methods with SPT in their name or an N in their formula need arrSPT, those with CPT or PMT these readings.
 // A method whose strength or factor is left at 0 drops out of the governing values. The side resistance
 // leaves out each layer that its method has no formula or no data for. Charts keep their end values: sand
 // below 26 degrees has the end bearing of 26.
-// The road standard's group 3 gives every pile in sand the tip of a driven one, 3 to 9 times that of a cast
-// one. For other piles turn on group 4 as well: the smaller value governs.
+// Leave the road standard's group 3 off: every pile in sand gets the tip of a driven one, 3 to 9 times that
+// of a cast one, and friction in sand alone takes the place of the other groups' whole shaft.
+// The tip bears by the layer that holds it, on a boundary by the upper one: check softer ground below it.
 #pragma once
 
 #include "keldra/fdn_check_tree.h"
@@ -493,6 +496,8 @@ public:
     static PileSideMethod Calc_SideResistance_Rock_Road_FHWA;      // likewise
 
     // --- Tip and shaft at once, for driven piles in sand: one method for each PileTotalID ---
+    // Only the sand at the tip gives friction, yet the value can govern dTotal: add that of the layers above,
+    // from arrSide.
     static int Calc_TotalBearing(int id, const DGN_CALC_FDN_BEARING_GROUND& ground,
                                  const DGN_CALC_FDN_BEARING_PILE& pile,
                                  DGN_CALC_FDN_PILE_TOTAL_BEARING_RES& res);
@@ -508,12 +513,14 @@ public:
                                                          DGN_CALC_FDN_PILE_TOTAL_BEARING_RES& res);
 
     // --- Further checks of a pile ---
-    // Drag of the ground down to the lowest clay layer above the tip layer; 0 without such clay. The 2009
-    // standard reads dNegBeta, the others cohesion and blow counts: without readings they leave out all sand.
+    // Drag of the ground down to the lowest clay layer above the tip layer; 0 without such clay. Layers drag
+    // only with bShaftFriction, and by the 2009 standard with dNegBeta. The others read cohesion and blow
+    // counts: without readings they leave out all sand.
     static int Calc_NegSideResistance(int standard, const DGN_CALC_FDN_BEARING_GROUND& ground,
                                       const DGN_CALC_FDN_BEARING_PILE& pile, double endBearing, double P,
                                       DGN_CALC_FDN_NEGSIDE_RES& res);
-    // Coefficient of horizontal subgrade reaction. The rail standard needs blow counts.
+    // Coefficient of horizontal subgrade reaction, of the ground from its surface down; Calc_HoriCapacity
+    // takes the first layer. For a deep head cut off what lies above it. The rail standard needs blow counts.
     static int Calc_Kh(int standard, const DGN_CALC_FDN_BEARING_GROUND& ground,
                        const DGN_CALC_FDN_BEARING_PILE& pile, DGN_CALC_FDN_KH_RES& res);
     // Ultimate lateral load by Broms. Give the pile's dMy: without it no yield is checked. A fixed head in

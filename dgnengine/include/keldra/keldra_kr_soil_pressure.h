@@ -5,6 +5,8 @@
 // and keldra_kr_soil_seis.h give the inputs and the design-code ids of the two parts. Id 199 has a seismic
 // pressure but NO WATER pressure. Between its depths the combined pressure is linear: give a pressure diagram
 // of your own (SoilInputType::UserDiagram) corners at layer boundaries, or floors down to dBaseDepth, only.
+// By the static method it has one value where two layers meet, with the upper one's static pressure: just
+// below add CKeldraSoilLoad::GetForceByLevel on Static.arPress and the one here on Seismic.Stat.arPres.
 #pragma once
 
 #include "keldra/dgnkr_soil_records.h"

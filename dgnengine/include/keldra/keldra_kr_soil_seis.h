@@ -5,7 +5,8 @@
 //
 // One call, CalcPress; CKeldra_KR_SoilPressure adds the static pressure. N, mm and s. Design-code ids: 131 to
 // 134 and 199 the older standard, 136 that of 2017. The static method is the same for every id. With any
-// other id the one-layer method gives true and NO pressures, the two-layer methods give false.
+// other id the one-layer method gives true and NO pressures, the two-layer methods give false. A surcharge
+// adds nothing.
 //
 // The older standard and the static method need dS, dPressureFactor and both parts of the ratio, the 2017
 // standard dFactorA, dFactorB and dDamping; a factor left at 0 gives pressures of 0. Ground response needs
