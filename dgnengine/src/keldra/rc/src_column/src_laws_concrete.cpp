@@ -3,77 +3,49 @@
 
 #include "keldra/base/code_list.h"
 #include "keldra/base/divide.h"
+#include "keldra/fimp_concrete_laws.h"
 #include "keldra/rc/src_column/src_laws.h"
 #include "keldra/rc/src_column/src_units.h"
 #include "platform/sorvath_section.h"
 
 namespace {
 
-double ParabolaRectangle(double strain, const ZVK_CALC_FIMP_CON_EC2PARREC& law, double n)
+// The laws that moment-curvature curves share, by the parameters of a column's.
+DGN_CALC_FIMP_CON_CHNCON GbLaw(const ZVK_CALC_FIMP_CON_CHNCON& law, double MPa)
 {
-    return strain > law.dEps0 ? law.dFc : law.dFc * (1.0 - std::pow(1.0 - strain / law.dEps0, n));
+    return {.fc = law.dFc / MPa, .ft = law.dFt / MPa, .ec = law.dEpsc, .et = law.dEpst};
 }
 
-// Exponent of the parabola for a cube strength in N/mm2.
-double CubeExponent(double f)
+DGN_CALC_FIMP_CON_TRILIN TrilinearLaw(const ZVK_CALC_FIMP_CON_TRILIN& law)
 {
-    if (f < 60.0) return 2.0;
-    return f > 90.0 ? 1.4 : 1.4 + 23.4 * std::pow((90.0 - 0.8 * f) / 100.0, 4);
+    using Trilinear = DGN_CALC_FIMP_CON_TRILIN;
+    return {.mode = law.nRatio == 0 ? Trilinear::ByPoints : Trilinear::BySlopes,
+            .f1 = law.dF[0],
+            .f2 = law.dF[1],
+            .f3 = law.dF[2],
+            .et = law.dEpst[0],
+            .ets = law.dEpst[1],
+            .etu = law.dEpst[2],
+            .e1 = law.dEps[0],
+            .e2 = law.dEps[1],
+            .e3 = law.dEps[2],
+            .E1 = law.dE[0],
+            .r2 = law.dE[1],
+            .r3 = law.dE[2],
+            .ecu = law.dEpsu};
 }
 
-double TabulatedExponent(double f)
-{
-    return std::min(2.0, 1.2 + 1.5 * std::pow((100.0 - f) / 60.0, 4));
-}
-
-// GB 50010 appendix C, N/mm2: parameter of the descending branch in compression.
-double GbDescent(double fc)
-{
-    return 0.157 * std::pow(fc, 0.785) - 0.905;
-}
-
-// GB 50010 appendix C, N/mm2.
-double GbStress(double strain, double fc, double ft, double epsc, double epst)
-{
-    if (strain >= 0.0) {
-        if (epsc <= 0.0) return 0.0;
-        const double x = strain / epsc, a = 2.4 - 0.0125 * fc;
-        if (x >= 1.0) return Divide(fc * x, GbDescent(fc) * (x - 1.0) * (x - 1.0) + x);
-        return fc * (a * x + (3.0 - 2.0 * a) * x * x + (a - 2.0) * x * x * x);
-    }
-    if (epst <= 0.0) return 0.0;
-    const double x = -strain / epst;
-    if (x <= 1.0) return -ft * (1.2 * x - 0.2 * std::pow(x, 6));
-    return -Divide(ft * x, 0.312 * ft * ft * std::pow(x - 1.0, 1.7) + x);
-}
-
-// GB 50010 appendix C: the strain at which the descending branch has fallen to half of fc, in N/mm2.
+// GB 50010 appendix C with its own strain of the peak, N/mm2.
 double GbUltimateStrain(double fc)
 {
-    const double epsc = (700.0 + 172.0 * Root(fc)) * 1e-6, ad = GbDescent(fc);
-    return Divide(epsc * (1.0 + 2.0 * ad + Root(1.0 + 4.0 * ad)), 2.0 * ad);
+    return DGN_CALC_FIMP_CON_CHNCON{.fc = fc, .ec = (700.0 + 172.0 * Root(fc)) * 1e-6}.Get_ecu();
 }
 
-// In tension elastic up to cracking, then straight down to 0.
-double TrilinearStress(double strain, const ZVK_CALC_FIMP_CON_TRILIN& law)
+// A law by the cube strength, in N/mm2: its strength and the strain from which that holds.
+template <class LAW>
+double CubeStress(double strain, const ZVK_CALC_FIMP_CON_EC2PARREC& law)
 {
-    const double* f = law.dF;
-    double E0, E1, E2, eps1 = law.dEps[0], eps2 = law.dEps[1];
-    if (law.nRatio == 0) {
-        E0 = Divide(f[0], eps1);
-        E1 = Divide(f[1] - f[0], eps2 - eps1);
-        E2 = Divide(f[2] - f[1], law.dEps[2] - eps2);
-    } else {
-        E0 = law.dE[0], E1 = law.dE[1] * E0, E2 = law.dE[2] * E0;
-        eps1 = Divide(f[0], E0);
-        eps2 = eps1 + Divide(f[1] - f[0], E1);
-    }
-    const double cracking = law.dEpst[0], open = law.dEpst[1];
-    if (strain < -open) return 0.0;
-    if (strain < -cracking) return -E0 * cracking * Divide(open + strain, open - cracking);
-    if (strain < eps1) return E0 * strain;
-    if (strain < eps2) return f[0] + E1 * (strain - eps1);
-    return f[1] + E2 * (std::min(strain, law.dEpsu) - eps2);
+    return LAW{law.dFc, law.dEps0}.Get_Sig(strain);
 }
 
 }  // namespace
@@ -104,11 +76,8 @@ double ConcreteLaw::Cal_SigFIMP_CON(double strain) const
     const ZVK_CALC_FIMP_SET& set = m_set;
     switch (set.nConLaw) {
         case 5: return set.ConLaw5.Get_Sig(strain);
-        case 6: {
-            const ZVK_CALC_FIMP_CON_CHNCON& law = set.ConLaw6;
-            return m_MPa * GbStress(strain, law.dFc / m_MPa, law.dFt / m_MPa, law.dEpsc, law.dEpst);
-        }
-        case 7: return TrilinearStress(strain, set.ConLaw7);
+        case 6: return m_MPa * GbLaw(set.ConLaw6, m_MPa).Cal_Sig(strain);
+        case 7: return TrilinearLaw(set.ConLaw7).Cal_Sig(strain);
         case 8: return set.ConLaw8.Get_Sig(strain);
         case 9: return set.ConLaw9.Get_Sig(strain);
     }
@@ -122,9 +91,9 @@ double ConcreteLaw::Cal_SigFIMP_CON(double strain) const
             return strain >= law.dEps0 && strain > law.dEpsu ? 0.2 * law.dK * law.dFc : law.Get_Sig(strain);
         }
         case 10: return m_MPa * set.ConLaw10.Get_Sig(strain);
-        case 11: return m_MPa * ParabolaRectangle(strain, set.ConLaw11, CubeExponent(set.ConLaw11.dFc));
-        case 12: return m_MPa * ParabolaRectangle(strain, set.ConLaw12, 1.0);  // bilinear
-        case 13: return m_MPa * ParabolaRectangle(strain, set.ConLaw13, TabulatedExponent(set.ConLaw13.dFc));
+        case 11: return m_MPa * CubeStress<DGN_CALC_FIMP_CON_FCUPARREC>(strain, set.ConLaw11);
+        case 12: return m_MPa * CubeStress<DGN_CALC_FIMP_CON_FCUBILIN>(strain, set.ConLaw12);
+        case 13: return m_MPa * CubeStress<DGN_CALC_FIMP_CON_FCUPARRECTAB>(strain, set.ConLaw13);
         default: return 0.0;
     }
 }
