@@ -16,7 +16,7 @@
 //
 // `neg` chooses the negative moment, tension at the top: the section is turned over, so that the compressed
 // face is always on top and the strength positive. The neutral axis lies at k·h above the tension face: k = 1
-// is pure tension. X, in design only, is the steel area per unit length of the bar line.
+// is pure tension. AsDgn, in design only, is the steel area per unit length of the bar line.
 //
 // Limits: docs/limits.md, "RC beams".
 #pragma once
@@ -113,15 +113,15 @@ public:
     // tension face count, except in checks of plate strips (SetPlatePMData) and by the SNiP codes. At k = 1,
     // and in pure compression (k = 0; plate strips k < 0), all bars count and Mn is 0. ma6 receives the SNiP
     // working coefficient of the first bar in tension. False, with zeros, for a value that is no number.
-    bool Calc_Mn_DB(bool neg, double k, double X, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars,
+    bool Calc_Mn_DB(bool neg, double k, double AsDgn, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars,
                     double& Pn, double& Mn, double& C, double& T, double& epst, double& ma6);
     // 25 points from pure tension to k = -0.5. A point holds dPhi, k in dC, Pn in dP and Mn in dValue4. Take
     // pure bending from Get_MCurveData: the step to pure tension is long here, and adds the other face's
     // bars. False, with the curve untouched, where Get_UMD_RC_CONC, Get_UMD_RC_RBAR or Calc_Mn_DB is.
-    bool Get_PMCurveData(bool neg, bool unused, double X, _UMD_RC_PM& curve);
+    bool Get_PMCurveData(bool neg, bool unused, double AsDgn, _UMD_RC_PM& curve);
     // Points at steps of k of 1/48, or 1/96 when fine, from the first one in compression to pure tension:
     // pure bending lies between the first two. Stored under its CurveKey.
-    bool Get_MCurveData(bool neg, bool fine, double X, CMap<int, int, _UMD_RC_PM, _UMD_RC_PM&>& curves);
+    bool Get_MCurveData(bool neg, bool fine, double AsDgn, CMap<int, int, _UMD_RC_PM, _UMD_RC_PM&>& curves);
     // Design strength at the curve's point of pure compression, 0 without one.
     double Get_PhiPnmax(const _UMD_RC_PM& curve, bool reduce) const;
 
@@ -143,7 +143,7 @@ public:
     // that is no number. Without bars at that face AsT is 0, and the result is no lever arm. By limit-state
     // ids its bars are reduced but not its concrete, which makes the arm too long: take Mn / T of Calc_Mn_DB
     // in pure bending instead.
-    double Calc_dDv_Bm(bool neg, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars, double X, double& c,
+    double Calc_dDv_Bm(bool neg, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars, double AsDgn, double& c,
                        double& yC, double& yT, double& AsT, double& Acomp);
     // Largest distance of a bar below the neutral axis, 0 without one.
     double Calc_MaxDistTensBeamRbar(bool neg, double h, double unused, double k, const _UMD_RC_RBAR& bars);
@@ -157,7 +157,7 @@ public:
     double Get_RbarArea(bool top) const { return top ? rebar.topAs : rebar.botAs; }
     bool Get_RbarCoverCent(bool top, double& centroidDist, double& designCover) const;
     double Get_RbarTotalArea() const;
-    // Length of the face's bar line in design: its steel area is X times this.
+    // Length of the face's bar line in design: its steel area is AsDgn times this.
     double Get_RbarLenDgn(const _UMD_RC_RBAR& bars, bool top) const;
     // Per layer, the width between the outer bar centres divided by the count, not by the gaps. False, with
     // an empty list, for every shape but the rectangle and for a value that is no number.
@@ -231,9 +231,9 @@ private:
     };
     Zone ConcreteAbove(bool neg, const _UMD_RC_CONC& conc, double y);
     double BarHeight(bool neg, const _UMD_RC_RBAR_UNIT& bar);
-    double BarArea(const _UMD_RC_RBAR_UNIT& bar, double X) const
+    double BarArea(const _UMD_RC_RBAR_UNIT& bar, double AsDgn) const
     {
-        return IsRCDgn() ? bar.dLength * X : bar.dArea;
+        return IsRCDgn() ? bar.dLength * AsDgn : bar.dArea;
     }
     const CArray<_UMD_RC_BEAM_REBAR_UNIT>& Layers(bool top) const
     {
@@ -248,8 +248,8 @@ private:
     {
         double h = 0, d = 0, Pb = 0, Pnt = 0;
     };
-    bool Get_PhiBasis(bool neg, double X, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars,
+    bool Get_PhiBasis(bool neg, double AsDgn, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars,
                       PhiBasis& basis);
-    bool CurvePoint(bool neg, double k, double X, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars,
+    bool CurvePoint(bool neg, double k, double AsDgn, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars,
                     const PhiBasis& basis, _UMD_RC_PM_UNIT& point);
 };

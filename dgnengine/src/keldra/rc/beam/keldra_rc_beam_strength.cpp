@@ -14,11 +14,6 @@ namespace {
 
 constexpr double tol = DGN_TOLERANCE;
 
-constexpr bool IsSnipBeamCode(int code)
-{
-    return IsOneOf(code, 175, 176, 177, 178);
-}
-
 // Forces, compression positive, and their moment about the tension face.
 struct Resultant
 {
@@ -46,11 +41,11 @@ double Beam::GetWorkCoeffma6(double h, double c, double x) const
     return h - c == 0 ? 1.0 : std::min(1.0, 1.1 - 0.5 * x / (h - c));
 }
 
-bool Beam::Calc_Mn_DB(bool neg, double k, double X, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars,
+bool Beam::Calc_Mn_DB(bool neg, double k, double AsDgn, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars,
                       double& Pn, double& Mn, double& C, double& T, double& epst, double& ma6)
 {
     Pn = Mn = C = T = epst = 0;
-    const bool snip = IsSnipBeamCode(GetDgnCode());
+    const bool snip = IsSnipCode(GetDgnCode());
     double h, b;
     Calc_Sect_HeightWidth(h, b);
     const double fcd = Get_fc_Common_LSD(m_dFc, 0) * (snip ? Get_Rb_OCF() : 1.0);
@@ -61,7 +56,7 @@ bool Beam::Calc_Mn_DB(bool neg, double k, double X, const _UMD_RC_CONC& conc, co
     if (Is_PureComp(k) || Is_PureTens(k)) {
         double Ag = 0, As = 0;
         for (const auto& [id, cell] : conc.mapUnit) Ag += cell.dArea;
-        for (const auto& [id, bar] : bars.mapUnit) As += BarArea(bar, X);
+        for (const auto& [id, bar] : bars.mapUnit) As += BarArea(bar, AsDgn);
         if (!std::isfinite(block * Ag + fyd * As)) return false;
         if (Is_PureComp(k) && !compRbarApp) As = 0;
         Pn = Is_PureComp(k) ? block * (Ag - As) + fyd * As : -fyd * As;
@@ -80,7 +75,7 @@ bool Beam::Calc_Mn_DB(bool neg, double k, double X, const _UMD_RC_CONC& conc, co
     bool firstInTension = true;
     double strain = 0;
     for (const auto& [id, bar] : bars.mapUnit) {
-        const double y = BarHeight(neg, bar), As = BarArea(bar, X);
+        const double y = BarHeight(neg, bar), As = BarArea(bar, AsDgn);
         if ((snip && !compRbarApp && y > 0.5 * h) || (!bothFaces && !IsOfFace(bar, neg))) continue;
         const double eps = Calc_esi(c, std::fabs(yNA - y));
         if (GetPlatePMData() && y > yBlock) compression.Add(-block * As, y);
@@ -113,22 +108,22 @@ bool Beam::Calc_Mn_DB(bool neg, double k, double X, const _UMD_RC_CONC& conc, co
 
 // --- Curves ----------------------------------------------------------------------------------------
 
-bool Beam::Get_PhiBasis(bool neg, double X, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars,
+bool Beam::Get_PhiBasis(bool neg, double AsDgn, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars,
                         PhiBasis& basis)
 {
     double b, Mn, C, T, epst, ma6;
     Calc_Sect_HeightWidth(basis.h, b);
     basis.d = Calc_MaxDistTensBeamRbar(neg, basis.h, 0, 1.0, bars);
     const double kBalance = 1 - Calc_cb_LSD(1, basis.d) / basis.h;
-    return Calc_Mn_DB(neg, kBalance, X, conc, bars, basis.Pb, Mn, C, T, epst, ma6) &&
-           Calc_Mn_DB(neg, 1.0, X, conc, bars, basis.Pnt, Mn, C, T, epst, ma6);
+    return Calc_Mn_DB(neg, kBalance, AsDgn, conc, bars, basis.Pb, Mn, C, T, epst, ma6) &&
+           Calc_Mn_DB(neg, 1.0, AsDgn, conc, bars, basis.Pnt, Mn, C, T, epst, ma6);
 }
 
-bool Beam::CurvePoint(bool neg, double k, double X, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars,
+bool Beam::CurvePoint(bool neg, double k, double AsDgn, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars,
                       const PhiBasis& basis, _UMD_RC_PM_UNIT& point)
 {
     double C, T, epst, ma6;
-    if (!Calc_Mn_DB(neg, k, X, conc, bars, point.dP, point.dValue4, C, T, epst, ma6)) return false;
+    if (!Calc_Mn_DB(neg, k, AsDgn, conc, bars, point.dP, point.dValue4, C, T, epst, ma6)) return false;
     point.dC = k;
     const double ratioCd = SafeDivideTol(basis.h * (1 - k), basis.d, tol);
     const auto phi = [&](double force) {
@@ -142,35 +137,35 @@ bool Beam::CurvePoint(bool neg, double k, double X, const _UMD_RC_CONC& conc, co
     return true;
 }
 
-bool Beam::Get_PMCurveData(bool neg, bool, double X, _UMD_RC_PM& curve)
+bool Beam::Get_PMCurveData(bool neg, bool, double AsDgn, _UMD_RC_PM& curve)
 {
     constexpr int kSteps = 24;
     _UMD_RC_CONC conc;
     _UMD_RC_RBAR bars;
     if (!Get_UMD_RC_CONC(conc) || !Get_UMD_RC_RBAR(bars)) return false;
     PhiBasis basis;
-    if (!Get_PhiBasis(neg, X, conc, bars, basis)) return false;
+    if (!Get_PhiBasis(neg, AsDgn, conc, bars, basis)) return false;
     _UMD_RC_PM result;
     result.arUnit.SetSize(kSteps + 1);
     for (int i = 0; i <= kSteps; ++i)
-        if (!CurvePoint(neg, column::CurveX(i, kSteps), X, conc, bars, basis, result.arUnit[kSteps - i]))
+        if (!CurvePoint(neg, column::CurveX(i, kSteps), AsDgn, conc, bars, basis, result.arUnit[kSteps - i]))
             return false;
     curve = std::move(result);
     return true;
 }
 
-bool Beam::Get_MCurveData(bool neg, bool fine, double X, CMap<int, int, _UMD_RC_PM, _UMD_RC_PM&>& curves)
+bool Beam::Get_MCurveData(bool neg, bool fine, double AsDgn, CMap<int, int, _UMD_RC_PM, _UMD_RC_PM&>& curves)
 {
     _UMD_RC_CONC conc;
     _UMD_RC_RBAR bars;
     if (!Get_UMD_RC_CONC(conc) || !Get_UMD_RC_RBAR(bars)) return false;
     PhiBasis basis;
-    if (!Get_PhiBasis(neg, X, conc, bars, basis)) return false;
+    if (!Get_PhiBasis(neg, AsDgn, conc, bars, basis)) return false;
     _UMD_RC_PM curve;
     const int n = fine ? 96 : 48;
     for (int i = n; i >= 0; --i) {
         _UMD_RC_PM_UNIT point;
-        if (!CurvePoint(neg, double(i) / n, X, conc, bars, basis, point)) return false;
+        if (!CurvePoint(neg, double(i) / n, AsDgn, conc, bars, basis, point)) return false;
         curve.arUnit.InsertAt(0, point);
         if (point.dP > 0) break;
     }
@@ -187,8 +182,8 @@ double Beam::Get_PhiPnmax(const _UMD_RC_PM& curve, bool reduce) const
 
 // --- Pure bending ----------------------------------------------------------------------------------
 
-double Beam::Calc_dDv_Bm(bool neg, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars, double X, double& c,
-                         double& yC, double& yT, double& AsT, double& Acomp)
+double Beam::Calc_dDv_Bm(bool neg, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars, double AsDgn,
+                         double& c, double& yC, double& yT, double& AsT, double& Acomp)
 {
     const double h = m_dSectDim[ShapeDim::Height], block = Calc_Alpha() * m_dFc, beta1 = Calc_Beta();
     double lower = 0, upper = 1;
@@ -201,7 +196,7 @@ double Beam::Calc_dDv_Bm(bool neg, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR&
         AsT = 0;
         for (const auto& [id, bar] : bars.mapUnit) {
             if (!IsOfFace(bar, neg)) continue;
-            const double y = BarHeight(neg, bar), As = BarArea(bar, X);
+            const double y = BarHeight(neg, bar), As = BarArea(bar, AsDgn);
             (y > yNA ? C : T).Add(As * Calc_Fsi(true, Calc_esi(c, std::fabs(yNA - y))), y);
             if (!(y > yNA)) AsT += As;
         }

@@ -1,7 +1,7 @@
 // The concrete laws of an SRC column.
 #include <cmath>
 
-#include "keldra/base/code_list.h"
+#include "keldra/base/code_groups.h"
 #include "keldra/base/divide.h"
 #include "keldra/fimp_concrete_laws.h"
 #include "keldra/rc/src_column/src_laws.h"
@@ -138,7 +138,7 @@ double ConcreteLaw::Cal_euFIMP_CON() const
 // The SNiP codes take the ultimate strain from the law.
 double ConcreteLaw::Cal_ecu() const
 {
-    return IsOneOf(m_code, 175, 176, 177, 178) ? Cal_euFIMP_CON() : m_ecu;
+    return IsSnipCode(m_code) ? Cal_euFIMP_CON() : m_ecu;
 }
 
 double ConcreteLaw::Squash() const
