@@ -290,7 +290,8 @@ public:
     // second, both turned about the normal by beta. False when the points are collinear.
     static bool mathPlaneLocalVector(int n, const T_POINT3D* points, double beta, double axes[3][3]);
     // Axes of a member: row 1 from I to J. At beta 0 row 3 lies in the vertical plane and points upward, or
-    // along global X for a vertical member; beta turns rows 2 and 3 about row 1.
+    // along global X for a vertical member, one whose ends differ in plan by at most 1/1000 of its length;
+    // beta turns rows 2 and 3 about row 1.
     static bool mathFrameLocalVector(const double I[3], const double J[3], double beta, double axes[3][3]);
 
 private:

@@ -8,7 +8,8 @@
 // once. Units are any consistent ones, angles degrees; there are no design codes.
 //
 // Global Z is up. Local x runs from end I to end J; at beta 0 local z lies in the vertical plane and points
-// upward, or along global X in a vertical member; y = z cross x; beta turns y and z about x.
+// upward, or along global X in a vertical member; y = z cross x; beta turns y and z about x. A member is
+// vertical when its ends differ in plan by at most 1/1000 of its length.
 #pragma once
 
 #include <cstdint>

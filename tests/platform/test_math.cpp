@@ -322,13 +322,16 @@ TEST(Math, LocalAxes)
         const char* name;
         double end[3], beta, axes[3][3];
     };
-    const double r = std::sqrt(0.5);
+    const double r = std::sqrt(0.5), s1 = 0.9e-3, c1 = std::sqrt(1.0 - s1 * s1), s2 = 1.1e-3,
+                 c2 = std::sqrt(1.0 - s2 * s2);
     const Case cases[] = {
         {"along X", {5, 0, 0}, 0, {{1, 0, 0}, {0, 1, 0}, {0, 0, 1}}},
         {"against X", {-5, 0, 0}, 0, {{-1, 0, 0}, {0, -1, 0}, {0, 0, 1}}},
         {"rising", {5, 0, 5}, 0, {{r, 0, r}, {0, 1, 0}, {-r, 0, r}}},
         {"column", {0, 0, 3}, 0, {{0, 0, 1}, {0, -1, 0}, {1, 0, 0}}},
         {"column with rounded plan", {1e-11, -1e-11, 3}, 0, {{0, 0, 1}, {0, -1, 0}, {1, 0, 0}}},
+        {"column out of plumb", {0, 3 * s1, 3 * c1}, 0, {{0, s1, c1}, {0, -c1, s1}, {1, 0, 0}}},
+        {"steep member", {0, 3 * s2, 3 * c2}, 0, {{0, s2, c2}, {-1, 0, 0}, {0, -c2, s2}}},
         {"turned by 90 degrees", {5, 0, 0}, 90, {{1, 0, 0}, {0, 0, 1}, {0, -1, 0}}},
     };
     const double origin[3] = {0, 0, 0};

@@ -11,8 +11,8 @@
 //
 // Units are the caller's, one consistent set; there are no design codes. Global z points up. A beam's x runs
 // from its first node to its second; its z lies in the vertical plane and points up, or along global x in a
-// vertical beam. Moments are positive with tension on the side -z (sagging), shears are their slope along x.
-// Reactions act on the structure.
+// vertical beam, one whose ends differ in plan by at most 1/1000 of its length. Moments are positive with
+// tension on the side -z (sagging), shears are their slope along x. Reactions act on the structure.
 //
 // An ADD operation gives false at the first record that is refused (unknown key, a value that is no number);
 // those before it stay. A run gives false for a mechanism, also one that the loads wouldn't move: a plane

@@ -385,9 +385,8 @@ bool CDgnMathFunc::mathFrameLocalVector(const double I[3], const double J[3], do
     ClearAxes(axes);
     const Point3 member = Point3(J) - Point3(I);
     if (!std::isfinite(beta) || !mathNormalize(member, axes[0])) return false;
-    // A column whose ends differ in plan by no more than rounding is vertical.
-    const double plan = mathLength(member.x, member.y, 0.0);
-    const bool vertical = plan <= 1e-7 * member.Length() + kRelative * Largest(Point3(I), Point3(J));
+    // A column built or entered a hair out of plumb keeps the axes of a vertical one.
+    const bool vertical = mathLength(member.x, member.y, 0.0) <= 1e-3 * member.Length();
     const Point3 x = axes[0], up = vertical ? Point3(1.0, 0.0, 0.0) : Point3(0.0, 0.0, 1.0);
     if (!mathNormalize(up.Cross(x), axes[1])) {
         ClearAxes(axes);
