@@ -100,7 +100,8 @@ public:
     // Axes of a plate as rows: x from its first node to its second, z right-handed in node order.
     bool calcPlaneLocalVector(uint32_t element, double axes[3][3]) const;
     // Turns plate forces, within the plate's plane, to the axes nearest to `to`: x along the projection of
-    // its x (of its y for a plate across x), z on the side of its z.
+    // its x (of its y for a plate across x), z on the side of its z (in a vertical plate on the plate's own
+    // side). Directions within 1e-3 count as parallel.
     static void ConvertStrp_UCS(const double from[3][3], const double to[3][3], T_STRPD_DL& forces);
     // Whether there are results.
     bool MakeMainAnalysisData(int = 0) const;

@@ -95,8 +95,9 @@ public:
     bool Get_BeamForce(UINT element, DGNFES_BEAM_FORCE& out);
     bool Get_BeamForce(UINT element, DGNFES_BEAM_FORCE_SINGLE& out);
     // In global x and y for a horizontal plate. In any other, x is the projection of global x (of global y in
-    // a plate across x), and z the upward normal, or that of the node order in a vertical plate. With
-    // `envelope` all four nodes get the value of the largest magnitude.
+    // a plate across x), and z the upward normal, or that of the node order in a vertical plate; plates up to
+    // 1/1000 off such a position count as standing in it. With `envelope` all four nodes get the value of the
+    // largest magnitude.
     bool Get_PlateForce(UINT element, DGNFES_PLATE_FORCE& out, bool envelope);
     bool Get_Reaction(UINT node, DGNFES_REACTION& out);
 

@@ -172,19 +172,24 @@ TEST(Plates, HingedAlongOneEdgeIsAMechanism)
     }
 }
 
-// Turning to global axes must lose no moment of a plate that doesn't lie in plan.
+// Turning to global axes must lose no moment of a plate that doesn't lie in plan. The walls stand upright or
+// lean to the side of their normal, which then points down.
 TEST(Plates, ForcesOfAWallTurnWithinItsPlane)
 {
     const double global[3][3] = {{1, 0, 0}, {0, 1, 0}, {0, 0, 1}};
-    const double alongX[3][3] = {{0, 0, 1}, {1, 0, 0}, {0, 1, 0}},
-                 acrossX[3][3] = {{0, 0, 1}, {0, -1, 0}, {1, 0, 0}};
-    for (const auto axes : {alongX, acrossX}) {
-        T_STRPD_DL forces;
-        forces.dValue[2][Place::Mxx] = 5.0;
-        forces.dValue[2][Place::Myy] = 2.0;
-        CPostCtrlD::ConvertStrp_UCS(axes, global, forces);
-        EXPECT_EQ(forces.dValue[2][Place::Mxx], 2.0);
-        EXPECT_EQ(forces.dValue[2][Place::Myy], 5.0);
+    for (const double s : {0.0, 3e-6, 9e-4}) {
+        const double c = std::sqrt(1.0 - s * s);
+        const double alongX[3][3] = {{0, s, c}, {1, 0, 0}, {0, c, -s}},
+                     acrossX[3][3] = {{s, 0, c}, {0, -1, 0}, {c, 0, -s}};
+        for (const auto axes : {alongX, acrossX}) {
+            SCOPED_TRACE(testing::Message() << "leaning by " << s << (axes == alongX ? " along" : " across"));
+            T_STRPD_DL forces;
+            forces.dValue[2][Place::Mxx] = 5.0;
+            forces.dValue[2][Place::Myy] = 2.0;
+            CPostCtrlD::ConvertStrp_UCS(axes, global, forces);
+            EXPECT_EQ(forces.dValue[2][Place::Mxx], 2.0);
+            EXPECT_EQ(forces.dValue[2][Place::Myy], 5.0);
+        }
     }
 }
 

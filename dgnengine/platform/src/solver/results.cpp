@@ -153,7 +153,7 @@ bool CPostCtrlD::calcPlaneLocalVector(uint32_t element, double axes[3][3]) const
 
 void CPostCtrlD::ConvertStrp_UCS(const double from[3][3], const double to[3][3], T_STRPD_DL& forces)
 {
-    constexpr double kParallel = 1e-6;
+    constexpr double kParallel = 1e-3;
     const Matrix<3> target =
         ToMatrix(from) * ToMatrix(to).transpose();  // its axes as columns, in the plate's
     Vector<2> x = target.col(0).head<2>();
