@@ -93,6 +93,30 @@ TYPED_TEST(Curves, EveryStateCarriesTheLoadWithinTheTolerance)
         }
 }
 
+// The squash load is 8800 kN. With the top at 0.0035 the bottom is compressed too: the exact ultimate state
+// has 397 kNm at 5.73e-6.
+TYPED_TEST(Curves, AColumnCompressedAllOverKeepsItsMoment)
+{
+    Sect sect = Column(7000e3);
+    Law bars = Steel();
+    bars.Prop.Biline.b = 0.01;
+    SetLaw(sect, Matl::RebarLaw, bars);
+    const State ultimate = CurveBy<TypeParam>(sect).UltimateState[0];
+    EXPECT_NEAR(ultimate.M / 397e6, 0.97, 0.02);
+    EXPECT_NEAR(ultimate.Phi / 5.73e-6, 0.92, 0.05);
+
+    // Only beyond its allowable strain would this steel carry the load.
+    sect = FilledBox();
+    Law filling = Parabola(), steel = Steel(300.0);
+    filling.Prop.Ec2ParRec.ecu2 = 0.03;
+    steel.Prop.Biline.b = 0.02;
+    SetLaw(sect, Matl::ConcreteLaw, filling);
+    SetLaw(sect, Matl::SteelLaw, steel);
+    sect.Load1[Sect::Axial] = -15000e3;
+    Result result;
+    EXPECT_NE(TypeParam(kAci318M19).Calc_MPhiCurve(sect, 0.0, 50, result), MPhiStatus::Ok);
+}
+
 // Plastic modulus 4.996e6; elastic modulus 4.0642e6.
 TYPED_TEST(Curves, ASteelBoxYieldsAndTurnsPlastic)
 {
