@@ -9,7 +9,7 @@ struct KeldraTestAccess<CKeldra_MPhiDesign>
     {
         return design.Get_ThreadInData(0.0, Dmax);
     }
-    static void StopPool(CKeldra_MPhiDesign& design) { design.m_Pool.m_bStop = true; }
+    static void StopPool(CKeldra_MPhiDesign& design) { design.m_pPool->m_bStop = true; }
 };
 
 namespace {
@@ -243,6 +243,8 @@ TEST_F(PoolThreads, StartOnlyWhenAskedForAndGiveTheSameCurve)
 
         Access::StopPool(design);
         EXPECT_THROW(design.Calc_MPhiCurve(sect, 0.0, 6, pooled), std::runtime_error);
+        Design copy(design);
+        EXPECT_EQ(copy.Calc_MPhiCurve(sect, 0.0, 6, pooled), MPhiStatus::Ok) << "a copy has its own pool";
     }
 }
 

@@ -129,6 +129,25 @@ TYPED_TEST(SectionStates, FailedUnitsStayFailedUntilTheNextCut)
     EXPECT_NEAR(section.At(0.002, 0.002).P, 5100e3, 1e-3);
 }
 
+// A law by points is read where it stands.
+TYPED_TEST(SectionStates, ACopyKeepsItsLawsWhenItsSourceChanges)
+{
+    const auto beam = [](double fy) {
+        Sect sect = PrestressedBeam();
+        SetLaw(sect, Matl::RebarLaw, Steel(fy));
+        Law& tendon = sect.Matl.TndnMatlMap[1] = MakeLaw(FimpType::Tendon, FimpSteel::User);
+        tendon.Prop.User = {.E = 200000, .fy = fy, .Points = {{0.001, fy}, {0.05, fy}}};
+        return sect;
+    };
+    Open<TypeParam> section(beam(500)), weak(beam(200));
+    const double P = section.At(0.0, -0.01).P, ofWeak = weak.At(0.0, -0.01).P;
+    EXPECT_GT(ofWeak, P);
+    Open<TypeParam> copy(section);
+    section = weak;
+    EXPECT_EQ(copy.At(0.0, -0.01).P, P);
+    EXPECT_EQ(section.At(0.0, -0.01).P, ofWeak);
+}
+
 TYPED_TEST(SectionStates, LimitStateCodesReduceTheBars)
 {
     const struct

@@ -38,7 +38,7 @@
 // which it has fallen to that level: UseMaxPhi and MaxPhi.
 //
 // Every call appends the concrete strains of its curve to the file "Result" in the working folder. An object
-// serves one call at a time; any number of objects may work at once.
+// serves one call at a time; any number of objects, copies among them, may work at once.
 #pragma once
 
 #include <memory>
@@ -54,6 +54,20 @@ struct PlaneSearch;
 struct SearchStrains;
 struct StrainLimits;
 struct Trial;
+
+// What a calculator makes for itself when it needs it: a copy starts without it.
+template <class T>
+struct Own : std::unique_ptr<T>
+{
+    Own() = default;
+    Own(const Own&) : std::unique_ptr<T>() {}
+    Own& operator=(const Own&)
+    {
+        this->reset();
+        return *this;
+    }
+    using std::unique_ptr<T>::operator=;
+};
 }  // namespace mphi
 
 class KELDRA_API CKeldra_MPhiBase : public CKeldraRC
@@ -74,6 +88,8 @@ protected:
 
     // With `lawsById` slices, bars and states carry material ids.
     CKeldra_MPhiBase(int code, bool lawsById);
+    CKeldra_MPhiBase(const CKeldra_MPhiBase&);
+    CKeldra_MPhiBase& operator=(const CKeldra_MPhiBase&);
 
     // --- Input; everything below is in N and mm ---
 
@@ -252,7 +268,7 @@ protected:
     bool UserLogOn = false;
     CString UserLogPath;
     // Trial planes per curvature: 101, or 1 more than the registry value "mphi_arsize" (1 to 1 000 000).
-    const int TrialCount;
+    int TrialCount;
 
 private:
     // --- What the calculators do in their own way; strains are magnitudes ---
@@ -293,7 +309,7 @@ private:
     static bool SetIdealizedModelOpt(const int& option, const double& phiU, const State& ultimate,
                                      State& yield, State& end);
 
-    const bool m_bLawsById;
-    std::unique_ptr<const mphi::FibreSection> m_pFibres;
-    int64_t m_nSearchedPlanes = 0;  // on the caller's thread, for the benchmark
+    bool m_bLawsById;
+    mphi::Own<const mphi::FibreSection> m_pFibres;  // refers to the laws of this object
+    int64_t m_nSearchedPlanes = 0;                  // on the caller's thread, for the benchmark
 };

@@ -152,5 +152,5 @@ private:
     DGN_CALC_MPHI_IN MaterialData(double angle) const;
     mphi::FixedLaws Laws(double angle = 0.0) const;
 
-    dgn::lib::CDgnThreadPool m_Pool{false};  // last, so that it goes first
+    mphi::Own<dgn::lib::CDgnThreadPool> m_pPool;  // last, so that it goes first
 };

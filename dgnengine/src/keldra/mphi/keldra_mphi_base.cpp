@@ -70,6 +70,9 @@ CKeldra_MPhiBase::CKeldra_MPhiBase(int code, bool lawsById)
 {
 }
 
+CKeldra_MPhiBase::CKeldra_MPhiBase(const CKeldra_MPhiBase&) = default;
+CKeldra_MPhiBase& CKeldra_MPhiBase::operator=(const CKeldra_MPhiBase&) = default;
+
 CKeldra_MPhiBase::~CKeldra_MPhiBase()
 {
     Set_UserNLecu(false);

@@ -67,6 +67,7 @@ FibreSection CKeldra_MPhiDesign::ResolveFibres() const
 void CKeldra_MPhiDesign::ScanTrials(const PlaneSearch& search, std::vector<Trial>& trials, double half)
 {
     if (DeveloperSwitch(L"mphi_thread").CompareNoCase(L"yes") != 0) return search.Scan(trials, half);
+    if (!m_pPool) m_pPool = std::make_unique<dgn::lib::CDgnThreadPool>();
 
     DGN_CALC_MPHI_IN step = Get_ThreadInData(CurrAngle, Fibres().Depth());
     step.Resolved = &Fibres();
@@ -78,7 +79,7 @@ void CKeldra_MPhiDesign::ScanTrials(const PlaneSearch& search, std::vector<Trial
         steps[i].StrainTop = trial.strain + half;
         steps[i].StrainBot = trial.strain - half;
         outputs[i] = {&steps[i], &trial.valid, &trial.P, &trial.M, &states[i]};
-        return m_Pool.Enqueue(CalcPmcvUnitTask, steps[i], &outputs[i]);
+        return m_pPool->Enqueue(CalcPmcvUnitTask, steps[i], &outputs[i]);
     });
 }
 
