@@ -105,10 +105,19 @@ TYPED_TEST(Curves, AColumnCompressedAllOverKeepsItsMoment)
     EXPECT_NEAR(ultimate.M / 397e6, 0.97, 0.02);
     EXPECT_NEAR(ultimate.Phi / 5.73e-6, 0.92, 0.05);
 
-    // Only beyond its allowable strain would this steel carry the load.
+    // The squash load is 18 850 kN, between the yield of the steel and the end of the filling. The exact
+    // curve peaks at 379 kNm.
     sect = FilledBox();
-    Law filling = Parabola(), steel = Steel(300.0);
+    Law steel = Steel(500.0);
+    steel.Prop.Biline.b = 0.01;
+    SetLaw(sect, Matl::SteelLaw, steel);
+    sect.Load1[Sect::Axial] = -17000e3;
+    EXPECT_NEAR(PeakMoment(CurveBy<TypeParam>(sect).Curve[0]) / 379e6, 0.98, 0.02);
+
+    // Only beyond its allowable strain would this steel carry the load.
+    Law filling = Parabola();
     filling.Prop.Ec2ParRec.ecu2 = 0.03;
+    steel = Steel(300.0);
     steel.Prop.Biline.b = 0.02;
     SetLaw(sect, Matl::ConcreteLaw, filling);
     SetLaw(sect, Matl::SteelLaw, steel);

@@ -166,13 +166,11 @@ bool CKeldra_MPhiBase::SearchMaxCurvature(double angle, double P, double comp, d
         return false;
     // A load that compresses the whole section may lead the search past the level plane. If that can carry
     // the load, the neutral axis at the bottom gives the bound.
-    const auto carriesLoad = [&](double e) {
-        e = std::min(e, comp);
-        return Fibres().Sum(e, e).P >= P;
-    };
-    if (!(byComp > 0.0) && Matl.MatlKind != Matl.SteelSection &&
-        std::ranges::any_of(SquashStrains(), carriesLoad))
-        byComp = comp / Fibres().Depth();
+    if (Matl.MatlKind != Matl.SteelSection)
+        for (int percent = 1; percent <= 100 && !(byComp > 0.0); ++percent) {
+            const double e = comp * percent / 100.0;
+            if (Fibres().Sum(e, e).P >= P) byComp = comp / Fibres().Depth();
+        }
     // Without bars the bottom fibre stands in for them, but may have no limit or none that carries the load.
     if (concrete && RbarUnits.IsEmpty() && !(tens > 0.0 && byTens > 0.0))
         phiMax = byComp;
