@@ -32,11 +32,12 @@ enum : int
 // CKeldra_Design, whose Set_DesignData takes them from the options and builds the lists. A class derived from
 // this one fills m_RebarList, m_RebarData and m_nRebarCode, then calls SetRebarListM, SetRebarListV,
 // Set_SpaceList and, for size numbers, Set_DesignData_ForPimTypeDgn. Without a table every bar is missing and
-// has area and diameter 0. Without the user's spacings they are 450 to 100, whatever the unit.
+// has area and diameter 0.
 //
-// SetDgnCodeID, which Set_Option calls, gives the unit strip (CDgnCodeFactorTool::Get_UnitLength: 1000 mm,
-// 100 cm or 12 in). Without it, and for ids that have none, the strip is 1: areas per width are then per unit
-// of length.
+// SetDgnCodeID, which Set_Option calls, comes first. It gives the spacings that hold without the user's, 450
+// to 100 mm, 45 to 10 cm or 18 to 4 in, and the unit strip (CDgnCodeFactorTool::Get_UnitLength: 1000 mm, 100
+// cm or 12 in). Without it, and for ids that have none, the strip is 1: areas per width are then per unit of
+// length.
 class KELDRA_API CDgnRebarTool : public CKeldra_Tool
 {
 public:

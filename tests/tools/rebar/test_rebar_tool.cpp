@@ -27,6 +27,7 @@ struct RebarTool : CDgnRebarTool
     using CDgnRebarTool::m_arMainSpace;
     using CDgnRebarTool::m_arPairSpace;
     using CDgnRebarTool::m_arShearBar;
+    using CDgnRebarTool::m_arShearSpace;
     using CDgnRebarTool::m_nLastMain;
     using CDgnRebarTool::m_RebarData;
     using CDgnRebarTool::m_RebarList;
@@ -288,6 +289,32 @@ TEST(RebarTool, SpacingLists)
     EXPECT_EQ(Values(tool.m_arHorSpace), List{100});
     tool.ChangeSpaceListForStraightType();
     EXPECT_EQ(Values(tool.m_arPairSpace), List{100});
+}
+
+TEST(RebarTool, DefaultSpacingsInTheUnitOfTheCode)
+{
+    struct Case
+    {
+        int code;
+        double largest, second, smallest;
+    };
+    // 102 and 112 have only a unit of length, 191 and 301 only a unit strip.
+    for (const Case& c : {Case{114, 450, 400, 100},
+                          {9, 45, 40, 10},
+                          {102, 45, 40, 10},
+                          {191, 45, 40, 10},
+                          {188, 18, 16, 4},
+                          {112, 18, 16, 4},
+                          {301, 18, 16, 4}}) {
+        RebarTool tool;
+        tool.SetDgnCodeID(c.code);
+        tool.Set_SpaceList();
+        for (const auto& list : {tool.m_arMainSpace, tool.m_arHorSpace, tool.m_arShearSpace}) {
+            ASSERT_EQ(list.GetSize(), 8) << c.code;
+            EXPECT_EQ(std::tuple(list[0], list[1], list[7]), std::tuple(c.largest, c.second, c.smallest))
+                << c.code;
+        }
+    }
 }
 
 TEST(RebarTool, BarsBySectionSize)

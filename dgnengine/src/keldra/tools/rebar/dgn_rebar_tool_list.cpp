@@ -1,6 +1,8 @@
 // Lists of the bars and spacings that a member may have.
 #include <algorithm>
 
+#include "keldra/dgn_code_factor_tool.h"
+#include "keldra/dgn_code_tool.h"
 #include "keldra/dgn_rebar_tool.h"
 #include "keldra/keldra_tolerance.h"
 #include "platform/sorvath_services.h"
@@ -35,10 +37,21 @@ BarList RunOfBars(const BarList& table, int64_t first, int64_t last)
     return run;
 }
 
-// The user's spacings, or 100 to 450, each once and the largest first.
-CArray<double> SpacingList(CArray<double> user)
+// 450 to 100 mm, 45 to 10 cm or 18 to 4 in, in the unit of the design code.
+CArray<double> DefaultSpacings(int code)
 {
-    if (user.IsEmpty()) return {450.0, 400.0, 350.0, 300.0, 250.0, 200.0, 150.0, 100.0};
+    // Some ids have only a unit of length, some only a unit strip.
+    const int unit = CDgnCodeTool::GetCodeUnitLength(code);
+    const double strip = CDgnCodeFactorTool::Get_UnitLength(code);
+    if (unit == LengthIndex::In || strip == 12.0) return {18.0, 16.0, 14.0, 12.0, 10.0, 8.0, 6.0, 4.0};
+    if (unit == LengthIndex::Cm || strip == 100.0) return {45.0, 40.0, 35.0, 30.0, 25.0, 20.0, 15.0, 10.0};
+    return {450.0, 400.0, 350.0, 300.0, 250.0, 200.0, 150.0, 100.0};
+}
+
+// The user's spacings, or the default ones, each once and the largest first.
+CArray<double> SpacingList(CArray<double> user, int code)
+{
+    if (user.IsEmpty()) return DefaultSpacings(code);
 
     CQSortD::QSortDbl(user, false);
     CArray<double> list;
@@ -135,9 +148,9 @@ bool CDgnRebarTool::IsLastBarInList(const CString& name, int list) const
 
 void CDgnRebarTool::Set_SpaceList()
 {
-    m_arMainSpace = SpacingList(m_RebarData.arMainSpace);
-    m_arHorSpace = SpacingList(m_RebarData.arHorSpace);
-    m_arShearSpace = SpacingList(m_RebarData.arShearSpace);
+    m_arMainSpace = SpacingList(m_RebarData.arMainSpace, m_nDgnCode);
+    m_arHorSpace = SpacingList(m_RebarData.arHorSpace, m_nDgnCode);
+    m_arShearSpace = SpacingList(m_RebarData.arShearSpace, m_nDgnCode);
     m_arPairSpace = m_arMainSpace;
     for (double& spacing : m_arPairSpace) spacing *= 2.0;
 }
