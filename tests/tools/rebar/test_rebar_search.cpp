@@ -116,7 +116,9 @@ TEST(NextBar, BySpacingAndByArea)
         {kBySpace, L"D13", 100, true, false, L"D13@100"},
         {kBySpace, L"D25", 150, false, true, L"D25@100"},
         {kBySpace, L"D25", 100, false, false, L"D25@100"},
-        {kByArea, L"D13", 150, false, true, L"D22@450"},  // 845, then 860 mm2/m
+        {kBySpace, L"D19", 75, false, true, L"D22@100"},   // closer than the list: 3820, then 3871 mm2/m
+        {kBySpace, L"D25", 75, false, false, L"D25@100"},  // nothing in the lists has as much
+        {kByArea, L"D13", 150, false, true, L"D22@450"},   // 845, then 860 mm2/m
         {kByArea, L"D13", 150, true, true, L"D13@100"},
         {kByArea, L"D22", 100, false, false, L"D25@100"},  // the last one ends the search
         {2, L"D13", 150, false, false, L"D13@150"},

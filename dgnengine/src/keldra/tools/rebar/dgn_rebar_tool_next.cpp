@@ -72,7 +72,6 @@ bool CDgnRebarTool::GetNextBarBySpace(DGNRCS_REBAR& bar, const CArray<double>& s
     const BarTable& list = GetRebarList();
     if (list.IsEmpty() || spacings.IsEmpty()) return false;
     const int lastBar = GetIndex_BarList(list[list.GetUpperBound()].strName);
-    const double closest = SmallestSpace(spacings);
     const double area = Get_RebarArea(bar, false);
 
     for (int64_t steps = GetMaxSearchSteps(spacings.GetSize()); steps > 0; --steps) {
@@ -84,7 +83,6 @@ bool CDgnRebarTool::GetNextBarBySpace(DGNRCS_REBAR& bar, const CArray<double>& s
             Get_RebarInfo(bar, m_RebarList.arRebar[place + 1].strName, spacings[0]);
         else
             return false;
-        if (bar.strName == m_strMaxMainBar && IsEqualTol(bar.dSpace, closest, DGN_TOLERANCE)) return true;
         if (!(Get_RebarArea(bar, false) < area)) return true;
     }
     return false;
