@@ -153,12 +153,13 @@ public:
     CString GetOverDiaFromList(double diameter, const CArray<DGNGEN_DGN_OPTION_REBAR_INFO>& list) const;
 
     // Main bars of a polygonal section on its outline moved inwards by the cover: `count` of them, but one
-    // per vertex at least and no more than the spacing needs. False, and no change, when they can't be
-    // placed.
+    // per vertex at least (3 on a circle) and no more than fit with `spacing`, the least gap that bars may
+    // have, such as the bar size. With the largest allowed gap in its place fewer than `count` come back.
+    // False, and no change, when they can't be placed.
     bool GetRebarCoord_ZuvSect(const CArray<T_POINT2D>& outline, int64_t count, double cover, double spacing,
                                CArray<T_POINT2D>& points) const;
-    // Number of bars that keeps every gap below the spacing, at least one per vertex. `simpleOnly` estimates
-    // it from the perimeter.
+    // Number of bars that keeps every gap below the spacing, at least one per vertex (3 on a circle).
+    // `simpleOnly` estimates it from the perimeter.
     UINT GetMaxMainBarNo(const CArray<T_POINT2D>& outline, double cover, double spacing,
                          bool simpleOnly) const;
     // Moves the outline inwards.

@@ -35,7 +35,7 @@ TEST(PerimeterBars, StandOnVerticesAndDivideSidesEvenly)
 
 TEST(PerimeterBars, Number)
 {
-    const Points pier = {{0, 0}, {20000, 0}, {20000, 3000}, {0, 3000}};
+    const Points pier = {{0, 0}, {20000, 0}, {20000, 3000}, {0, 3000}}, circle = RegularPolygon(72, 300);
     const struct
     {
         const char* name;
@@ -51,6 +51,8 @@ TEST(PerimeterBars, Number)
         {"the gap back to the first bar counts", kColumn, 50, 260, 8},
         {"no spacing", kColumn, 50, 0, 4},
         {"spacing allows more bars than can be placed", pier, 100, 25, 100},
+        {"the corners of a drawn circle need no bars", circle, 12, 25, 12},
+        {"at least three on a circle", circle, 0, 25, 3},
     };
     const CDgnRebarTool tool;
     for (const auto& c : cases) {
@@ -63,6 +65,7 @@ TEST(PerimeterBars, Number)
         EXPECT_TRUE(bars[0] == bars[c.expected]) << c.name;
     }
     EXPECT_EQ(tool.GetMaxMainBarNo(kColumn, 50, 200, true), 7u);  // 1600 / 200, less one
+    EXPECT_EQ(tool.GetMaxMainBarNo(circle, 50, 200, true), 6u);   // 500 pi / 200, less one
     EXPECT_EQ(tool.GetMaxMainBarNo({{0, 0}, {1, 0}}, 0, 1, false), 2u);
     EXPECT_GT(tool.GetMaxMainBarNo(RegularPolygon(8, 1e15), 0, 1e-6, true), 1000000u);
 }

@@ -25,6 +25,13 @@ int64_t VertexCount(const Points& polygon)
     return polygon.GetSize() - (IsClosed(polygon) ? 1 : 0);
 }
 
+// Fewest bars on a line: one per vertex, but 3 on a circle, however many sides it is drawn with.
+int64_t FewestBars(Points line, int64_t vertices)
+{
+    line.SetSize(VertexCount(line));
+    return CDgnDividePolygonAutoZuv().CheckCircleType(line) ? 3 : vertices;
+}
+
 }  // namespace
 
 bool CDgnRebarTool::GetOffsetPoint(CArray<T_POINT2D>& polygon, double offset) const
@@ -108,7 +115,8 @@ UINT CDgnRebarTool::GetMaxMainBarNoBySimpleMethod(const CArray<T_POINT2D>& outli
     double perimeter = 0.0;
     for (int64_t i = 0; i < line.GetSize(); ++i)
         perimeter += CalcDist(line[i], line[(i + 1) % line.GetSize()]);
-    return UINT(std::max(int64_t(std::min(kMostGaps, perimeter / spacing)), vertices) - 1);
+    const auto gaps = int64_t(std::min(kMostGaps, perimeter / spacing));
+    return UINT(std::max(gaps, FewestBars(line, vertices)) - 1);
 }
 
 UINT CDgnRebarTool::GetMaxMainBarNo(const CArray<T_POINT2D>& outline, double cover, double spacing,
@@ -123,7 +131,7 @@ UINT CDgnRebarTool::GetMaxMainBarNo(const CArray<T_POINT2D>& outline, double cov
     if (!GetOffsetPoint(line, cover) || line.GetSize() < 3) return UINT(vertices);
     // The gap from the last bar back to the first counts like the others.
     if (!IsClosed(line)) line.Add(T_POINT2D(line[0]));
-    for (int64_t count = std::max(vertices, estimate - vertices / 2);; ++count) {
+    for (int64_t count = std::max(FewestBars(line, vertices), estimate - vertices / 2);; ++count) {
         // More bars than can be placed: the spacing doesn't limit their number.
         if (!GetPerimeterRebarCoord(line, count, points)) return UINT(count > kMostBars ? count : vertices);
         if (GetBarSpaceMax(points) < spacing) return UINT(count);
@@ -137,7 +145,8 @@ bool CDgnRebarTool::GetRebarCoord_ZuvSect(const CArray<T_POINT2D>& outline, int6
     Points line = outline, bars;
     if (!GetOffsetPoint(line, cover)) return false;
     const int64_t most = GetMaxMainBarNo(outline, cover, spacing, false);
-    if (!GetPerimeterRebarCoord(line, std::min(most, std::max(VertexCount(line), count)), bars)) return false;
+    const int64_t fewest = FewestBars(line, VertexCount(line));
+    if (!GetPerimeterRebarCoord(line, std::min(most, std::max(fewest, count)), bars)) return false;
     points = bars;
     return true;
 }
