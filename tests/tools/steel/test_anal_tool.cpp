@@ -77,6 +77,13 @@ TEST(ForceSplit, Moments)
     EXPECT_NEAR(flange * 200 * 288 + web * 276 * 276 / 6, -M, 1);
     Tool::DivideMyH(h, Property(h), M, flange);
     EXPECT_NEAR(2 * flange * 200 * 200 / 6, -M, 1);
+    const DGNSTL_SECTION metres = Section(L"H", {0.1, 0.055, 0.0041, 0.0057});  // IPE 100
+    Tool::DivideMyH(metres, {}, 1.0, flange);
+    EXPECT_NEAR(flange, -991.74, 0.005);
+    for (const auto& [B, tf] : {std::pair{0.0, 12.0}, {200.0, 0.0}}) {
+        Tool::DivideMyH(Section(L"H", {300, B, 10, tf}), {}, M, flange);
+        EXPECT_EQ(flange, 0.0);
+    }
 
     // About the weak axis the webs are the couple; the signs are those of the moment.
     Tool::DivideMyB(box, Property(box), M, flange, web);

@@ -115,7 +115,7 @@ void CKeldraAnalTool::DivideMyH(const DGNSTL_SECTION& section, const DGNSTL_PROP
 {
     double H, B, tw, tf;
     GetSectionSizeH(section, H, B, tw, tf);
-    flange = -Divide(M / 2.0 * B / 2.0, tf * B * B * B / 12.0) * tf;
+    flange = IsZeroTol(B, DGN_TOLERANCE) || IsZeroTol(tf, DGN_TOLERANCE) ? 0.0 : -3.0 * M / (B * B);
 }
 
 double CKeldraAnalTool::GetLength(const T_MESH_NODE_D& first, const T_MESH_NODE_D& second)
