@@ -10,6 +10,7 @@
 #include "platform/mfc_file.h"
 #include "platform/platform.h"
 #include "platform/sorvath_services.h"
+#include "tools/steel/steel_section.h"
 
 namespace {
 
@@ -147,6 +148,36 @@ TEST_F(SectionDatabase, GivesThePropertiesInTheCallersUnit)
         }
         EXPECT_FALSE(Find("S", L"KS", 5));
         EXPECT_TRUE(IsEmpty());
+    }
+}
+
+// The least radius of gyration stands in for the dimensions that a database section doesn't have.
+TEST_F(SectionDatabase, ProductOfInertiaOfAnAngle)
+{
+    DGNSTL_SECTION angle = Section(L"L", {150, 90, 9, 12});
+    DGNSTL_PROPERTY byDimensions;
+    ASSERT_TRUE(CKeldra_Tool_STL().CalcSectProperty(angle, L"", 0, byDimensions));
+    const double* const value = byDimensions.dValue;
+
+    angle = Section(L"L", {});
+    angle.bDatabase = true;
+    struct Case
+    {
+        const char* name;
+        double radius, expected;
+    };
+    const double r = value[SteelProp::RadiusMin], product = value[SteelProp::ProductOfInertia];
+    for (const Case& c :
+         {Case{"least radius", r, product}, {"none", 0, 0}, {"larger than the others", 99, 0}}) {
+        Database database;
+        database.Add(0, "test");
+        database.SetValue(0, 8, float(value[SteelProp::Area]));
+        database.SetValue(0, 12, float(value[SteelProp::Iy]));
+        database.SetValue(0, 13, float(value[SteelProp::Iz]));
+        database.SetValue(0, 32, float(c.radius));
+        Write(database);
+        ASSERT_TRUE(CKeldra_Tool_STL().CalcSectProperty(angle, L"KS", 0, property)) << c.name;
+        EXPECT_NEAR(property.dValue[SteelProp::ProductOfInertia], c.expected, 1e-5 * c.expected) << c.name;
     }
 }
 

@@ -1,6 +1,7 @@
 #include "keldra/keldra_tool_stl.h"
 
 #include <algorithm>
+#include <cmath>
 #include <numeric>
 #include <vector>
 
@@ -28,6 +29,14 @@ struct Plates
 double Cube(double x)
 {
     return x * x * x;
+}
+
+// Product of inertia of an angle whose least second moment is I = A r^2; 0 without the least radius.
+double ProductByLeastRadius(const double* property)
+{
+    const double r = property[SteelProp::RadiusMin], I = property[SteelProp::Area] * r * r;
+    const double Iy = property[SteelProp::Iy], Iz = property[SteelProp::Iz];
+    return I > 0.0 && I < std::min(Iy, Iz) ? std::sqrt((Iy - I) * (Iz - I)) : 0.0;
 }
 
 }  // namespace
@@ -81,6 +90,9 @@ bool CKeldra_Tool_STL::CalcSectProperty(const DGNSTL_SECTION& section, const CSt
     value[SteelProp::ShearAreaZ] = EffectiveShearArea(false, shape, value[SteelProp::ShearAreaZ]);
     value[SteelProp::ProductOfInertia] =
         Calc_SectRyz(shape, section.dDim, value[SteelProp::CentroidY], value[SteelProp::CentroidZ]);
+    // A database section needs no dimensions.
+    if (section.bDatabase && shape == ShapeIndex::Angle && value[SteelProp::ProductOfInertia] == 0.0)
+        value[SteelProp::ProductOfInertia] = ProductByLeastRadius(value);
     return true;
 }
 
