@@ -186,7 +186,7 @@ public:
                                 bool = false) const;
     // Concrete and steel of a composite section. "SBSF" (a box as "BSTF"), "SPSF" and "EPC" (pipes) are built
     // from their dimensions and filled, concrete with material 1, steel with 2; any other section takes the
-    // polygons of the record. False, with empty lists, without any outline.
+    // polygons of the record. False, with empty lists, without any outline or for a tube without an opening.
     bool Get_SectionPolygonData_SRC(const DGN_GSEC_SHAPE_D& shape, CArray<DGN_GSEC_POLYGON>& concOuter,
                                     CArray<DGN_GSEC_POLYGON>& concInner, CArray<DGN_GSEC_POLYGON>& steelOuter,
                                     CArray<DGN_GSEC_POLYGON>& steelInner, double concSize[6],

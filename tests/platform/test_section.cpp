@@ -308,6 +308,8 @@ TEST(SectionProperties, FailureLeavesARecordAtReset)
         {"L", {100, 100}},
         {"URIB", {240, 320, 40, 6, 40}},
         {"OCT", {100, 100, 49, 49, 5}},
+        {"OCT", {900, 1200, 200, 150}},  // no wall
+        {"TRK", {800, 2000}},
     };
     const CSorvath_Tool tool;
     for (const Case& c : cases) {

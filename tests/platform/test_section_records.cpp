@@ -29,6 +29,16 @@ TEST(CompositeShape, ABoxIsFilledWithConcrete)
     shape.dDim[2] = 300;
     EXPECT_FALSE(build());
     EXPECT_TRUE(concrete.IsEmpty() && steel.IsEmpty());
+
+    // A tube without a wall thickness has no room for concrete.
+    for (const wchar_t* tube : {L"SPSF", L"EPC"}) {
+        shape.strShapeName = tube;
+        shape.dDim[1] = 12;
+        EXPECT_TRUE(build());
+        shape.dDim[1] = 0;
+        EXPECT_FALSE(build());
+        EXPECT_TRUE(concrete.IsEmpty() && steel.IsEmpty());
+    }
 }
 
 TEST(RecordUnits, ConvertedPropertiesAreThoseOfTheConvertedShape)

@@ -345,18 +345,18 @@ bool MakeOutline(const RegularShape& regular, Polygons& outer, Polygons& inner)
             if (2.0 * octagon.c1 > B || 2.0 * octagon.c2 > H) return false;
             outer.Add(Chamfered(0, 0, octagon).Close());
             const double t = d[4];
-            if (regular.shape == ShapeIndex::SolidOctagon || t == 0.0) return true;
+            if (regular.shape == ShapeIndex::SolidOctagon) return true;
             Octagon opening;
-            if (!octagon.Inner(t, opening)) return false;
+            if (!(t > 0.0) || !octagon.Inner(t, opening)) return false;
             if (opening.h > 0.0 && opening.b > 0.0) inner.Add(Chamfered(t, t, opening).Close());
             return true;
         }
         case ShapeIndex::Track:
         case ShapeIndex::SolidTrack: {
-            const double R = H / 2.0, t = regular.shape == ShapeIndex::Track ? d[2] : 0.0;
-            if (B < H || t > R) return false;
+            const double R = H / 2.0, t = regular.shape == ShapeIndex::Track ? d[2] : R;
+            if (B < H || !(t > 0.0) || t > R) return false;
             outer.Add(Track(R, B - R, R, R).Close());
-            if (t > 0.0 && t < R) inner.Add(Track(R, B - R, R, R - t).Close());
+            if (t < R) inner.Add(Track(R, B - R, R, R - t).Close());
             return true;
         }
         case ShapeIndex::HalfTrack: {
@@ -470,7 +470,9 @@ bool CSorvath_Tool::Get_SectionPolygonData_SRC(const DGN_GSEC_SHAPE_D& shape, Po
     const bool hasConcrete = !concrete.IsEmpty(), hasSteel = !steel.IsEmpty();
     const bool concreteFits = Place(concrete, voids, concSize, dx, dy) == hasConcrete;
     const bool steelFits = Place(steel, holes, steelSize, dx, dy) == hasSteel;
-    const bool done = (hasConcrete || hasSteel) && concreteFits && steelFits;
+    // A tube without an opening is not filled.
+    const bool complete = hasConcrete || (hasSteel && tube == ShapeIndex::Unknown);
+    const bool done = complete && concreteFits && steelFits;
     if (!done) {
         concrete = voids = steel = holes = Polygons();
         std::fill_n(concSize, 6, 0.0);
