@@ -131,7 +131,7 @@ struct DGN_SECT_STIFFNESS
     double dTorsion = 0.0;
     double dDistPosY = 0.0, dDistNegY = 0.0;    // centroid to the right, left fibre
     double dDistPosZ = 0.0, dDistNegZ = 0.0;    // centroid to the top, bottom fibre
-    double dValue15 = 0.0, dValue16 = 0.0;      // Q/b at the centroid: vertical, horizontal shear
+    double dValue15 = 0.0, dValue16 = 0.0;      // greatest Q/b: vertical, horizontal shear
     double dAreaX = 0.0;                        // area weighted for axial stiffness
     double dStressY[4] = {}, dStressZ[4] = {};  // stress points from the centroid
     double dRadiusMin = 0.0;                    // least radius of gyration

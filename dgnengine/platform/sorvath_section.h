@@ -245,4 +245,9 @@ PLATFORM_API void BarsOnLine(double x1, double y1, double x2, double y2, int n, 
 PLATFORM_API void BarsOnArc(double cx, double cy, double r, double startDeg, double spanDeg, int n,
                             CArray<T_POINT2D>& out);
 
+// Area, centroid and second moments of a general section, the rest 0: for searches that cut it at every step.
+// False, with the record reset, for a section without area.
+PLATFORM_API bool CalcInertia(const CArray<DGN_GSEC_POLYGON>& outer, const CArray<DGN_GSEC_POLYGON>& holes,
+                              DGN_SECT_STIFFNESS& out);
+
 }  // namespace platform

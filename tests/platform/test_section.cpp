@@ -132,6 +132,7 @@ TEST(SectionProperties, AgreeWithOutlineAndSlicer)
         near(&DGN_SECT_STIFFNESS::dInertiaZ, "Iz");
         near(&DGN_SECT_STIFFNESS::dRadiusMin, "least radius");
         near(&DGN_SECT_STIFFNESS::dValue15, "Q/b up");
+        near(&DGN_SECT_STIFFNESS::dValue16, "Q/b across");
         near(&DGN_SECT_STIFFNESS::dPlasticY, "plastic y");
         near(&DGN_SECT_STIFFNESS::dPlasticZ, "plastic z");
         near(&DGN_SECT_STIFFNESS::dPlasticAxis, "plastic axis");
@@ -143,21 +144,34 @@ TEST(SectionProperties, AgreeWithOutlineAndSlicer)
         CPolyMaker maker;
         Load(maker, outer, inner);
         for (const bool up : {true, false}) {
-            // First moment beyond the centroid over the width cut there.
-            const double at = up ? general.dCentZ : general.dCentY;
-            maker.SetCuttingLine(up ? DGL_Line3d{{0, at}, {1, at}} : DGL_Line3d{{at, 0}, {at, -1}});
-            ASSERT_TRUE(maker.MakeResult());
-            double moment = 0.0, width = 0.0, cx, cy, area;
-            for (int i = 0; i < maker.GetResultPolyCount(); ++i) {
-                maker.GetResultCentroid(i, cx, cy, area);
-                moment += area * ((up ? cy : cx) - at);
-            }
-            for (int i = 0; i < maker.GetCuttingEdgeCount(); ++i) {
-                DGL_3dp a, b;
-                maker.GetCuttingEdge(i, a, b);
-                width += std::hypot(b.x() - a.x(), b.y() - a.y());
-            }
-            EXPECT_NEAR(1.0, (up ? general.dValue15 : general.dValue16) * width / moment, 1e-9);
+            // The greatest first moment over width, beside the centroid and every vertex.
+            const double centroid = up ? general.dCentZ : general.dCentY;
+            std::vector<double> levels = {centroid};
+            for (const Polygons* polygons : {&outer, &inner})
+                for (const DGN_GSEC_POLYGON& polygon : *polygons)
+                    for (const DGN_GSEC_VERTEX& v : polygon.arVertex) levels.push_back(up ? v.dY : v.dX);
+            double greatest = 0.0;
+            for (const double level : levels)
+                for (const double at : {level - 1e-7, level + 1e-7}) {
+                    maker.SetCuttingLine(up ? DGL_Line3d{{0, at}, {1, at}} : DGL_Line3d{{at, 0}, {at, -1}});
+                    maker.MakeResult();
+                    double moment = 0.0, width = 0.0, cx, cy, area;
+                    for (int i = 0; i < maker.GetResultPolyCount(); ++i) {
+                        maker.GetResultCentroid(i, cx, cy, area);
+                        moment += area * ((up ? cy : cx) - centroid);
+                    }
+                    for (int i = 0; i < maker.GetResultHolePolyCount(); ++i) {
+                        maker.GetResultHoleCentroid(i, cx, cy, area);
+                        moment -= area * ((up ? cy : cx) - centroid);
+                    }
+                    for (int i = 0; i < maker.GetCuttingEdgeCount(); ++i) {
+                        DGL_3dp a, b;
+                        maker.GetCuttingEdge(i, a, b);
+                        width += std::hypot(b.x() - a.x(), b.y() - a.y());
+                    }
+                    if (width > 0.0) greatest = std::max(greatest, moment / width);
+                }
+            EXPECT_NEAR(1.0, (up ? general.dValue15 : general.dValue16) / greatest, 1e-7) << up;
         }
         const double axis = size[5] + general.dPlasticAxis;
         maker.SetCuttingLine({{0, axis}, {1, axis}});
@@ -188,6 +202,8 @@ TEST(SectionProperties, KnownFigures)
         {"H area", "H", {400, 200, 8, 13}, &S::dArea, 8192, 1e-12},
         {"H Iy", "H", {400, 200, 8, 13}, &S::dInertiaY, 229648682.67, 1e-10},
         {"H Q/b", "H", {400, 200, 8, 13}, &S::dValue15, 80372, 1e-6},
+        {"H Q/b across, in the flanges beside the web", "H", {400, 200, 8, 13}, &S::dValue16, 96 * 52, 1e-12},
+        {"T Q/b across", "T", {200, 150, 8, 12}, &S::dValue16, 71 * 39.5, 1e-12},
         {"H plastic = 2 Q", "H", {400, 200, 8, 13}, &S::dPlasticY, 2.0 * 642976, 1e-12},
         {"H shear area up", "H", {400, 200, 8, 13}, &S::dShearArea2, 3200, 1e-12},
         {"H shear area across", "H", {400, 200, 8, 13}, &S::dShearArea1, 5200, 1e-12},

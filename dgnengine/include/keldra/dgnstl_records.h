@@ -58,7 +58,7 @@ enum : int
     ToLeft,
     ToTop,
     ToBottom,
-    QbVertical,  // Q/b at the centroid
+    QbVertical,  // greatest Q/b
     QbHorizontal,
     StressPointY,  // four places each
     StressPointZ = 20,

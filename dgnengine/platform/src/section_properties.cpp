@@ -34,6 +34,16 @@ public:
     double cx = 0.0, cy = 0.0;
     double ix = 0.0, iy = 0.0, ixy = 0.0;  // about the centroid: bending about x, about y, product
 
+    Region() = default;
+    // `weigh` counts every polygon with its dFactor.
+    Region(const Polygons& outer, const Polygons& holes, bool weigh)
+    {
+        for (const DGN_GSEC_POLYGON& polygon : outer)
+            AddPolygon(polygon.arVertex, weigh ? polygon.dFactor : 1.0, 1.0);
+        for (const DGN_GSEC_POLYGON& polygon : holes)
+            AddPolygon(polygon.arVertex, weigh ? polygon.dFactor : 1.0, -1.0);
+    }
+
     void AddPolygon(const CArray<DGN_GSEC_VERTEX>& points, double weight, double sign)
     {
         if (points.GetSize() >= 3)
@@ -54,12 +64,19 @@ public:
     bool Integrate();
     // About the horizontal line y = level, or the vertical line x = level.
     Upper Above(bool horizontal, double level) const;
-    // First moment of the part beyond the centroid, divided by the width cut there.
+    // The greatest Q/b: first moment about the centroid of the part beyond a level, over the width cut there.
     double ShearFlow(bool horizontal) const;
     // Line that halves the area between two levels; the plastic modulus about it.
     double PlasticAxis(bool horizontal, double low, double high, double& modulus) const;
 
 private:
+    // Calls side(weight, s1, t1, s2, t2) for each side of the polygons, with s across the level and t along
+    // it, both from the level and the first vertex.
+    template <class SIDE>
+    void ForEachSide(bool horizontal, double level, SIDE&& side) const;
+    // The share of half discs and fillets in Above.
+    void AddRoundAbove(bool horizontal, double level, Upper& sum) const;
+
     struct Polygon
     {
         const DGN_GSEC_VERTEX* point;
@@ -137,32 +154,45 @@ bool Region::Integrate()
     return std::isfinite(ix) && std::isfinite(iy) && ix > 0.0 && iy > 0.0;
 }
 
-Upper Region::Above(bool horizontal, double level) const
+template <class SIDE>
+void Region::ForEachSide(bool horizontal, double level, SIDE&& side) const
 {
-    Upper sum;
     for (const Polygon& polygon : m_polygons) {
-        // With s across the level and t along it, both from the level and the first vertex.
         const double t0 = horizontal ? polygon.point->dX : polygon.point->dY;
         const double weight = horizontal ? polygon.weight : -polygon.weight;
         const auto s = [&](int i) {
             return (horizontal ? polygon.point[i].dY : polygon.point[i].dX) - level;
         };
         const auto t = [&](int i) { return (horizontal ? polygon.point[i].dX : polygon.point[i].dY) - t0; };
-        double sa = s(polygon.count - 1), ta = t(polygon.count - 1);
+        double s1 = s(polygon.count - 1), t1 = t(polygon.count - 1);
         for (int i = 0; i < polygon.count; ++i) {
-            double s1 = sa, t1 = ta, s2 = s(i), t2 = t(i);
-            sa = s2, ta = t2;
-            if (s1 == s2) continue;
-            const double cut = t1 - s1 * ((t2 - t1) / (s2 - s1));
-            if ((s1 > 0.0) != (s2 > 0.0)) sum.widthAbove += s2 > s1 ? weight * cut : -weight * cut;
-            if ((s1 < 0.0) != (s2 < 0.0)) sum.widthBelow += s2 > s1 ? weight * cut : -weight * cut;
-            if (s1 <= 0.0 && s2 <= 0.0) continue;
-            if (s1 < 0.0) s1 = 0.0, t1 = cut;
-            if (s2 < 0.0) s2 = 0.0, t2 = cut;
-            sum.area += weight * (s2 - s1) * (t1 + t2) / 2.0;
-            sum.moment += weight * (s2 - s1) * (s1 * (2.0 * t1 + t2) + s2 * (t1 + 2.0 * t2)) / 6.0;
+            const double s2 = s(i), t2 = t(i);
+            side(weight, s1, t1, s2, t2);
+            s1 = s2, t1 = t2;
         }
     }
+}
+
+Upper Region::Above(bool horizontal, double level) const
+{
+    Upper sum;
+    ForEachSide(horizontal, level, [&sum](double weight, double s1, double t1, double s2, double t2) {
+        if (s1 == s2) return;
+        const double cut = t1 - s1 * ((t2 - t1) / (s2 - s1));
+        if ((s1 > 0.0) != (s2 > 0.0)) sum.widthAbove += s2 > s1 ? weight * cut : -weight * cut;
+        if ((s1 < 0.0) != (s2 < 0.0)) sum.widthBelow += s2 > s1 ? weight * cut : -weight * cut;
+        if (s1 <= 0.0 && s2 <= 0.0) return;
+        if (s1 < 0.0) s1 = 0.0, t1 = cut;
+        if (s2 < 0.0) s2 = 0.0, t2 = cut;
+        sum.area += weight * (s2 - s1) * (t1 + t2) / 2.0;
+        sum.moment += weight * (s2 - s1) * (s1 * (2.0 * t1 + t2) + s2 * (t1 + 2.0 * t2)) / 6.0;
+    });
+    AddRoundAbove(horizontal, level, sum);
+    return sum;
+}
+
+void Region::AddRoundAbove(bool horizontal, double level, Upper& sum) const
+{
     for (const HalfDisc& disc : m_discs) {
         const double r = disc.r, centre = (horizontal ? disc.y : disc.x) - level;
         const double h = std::clamp(-centre, -r, r);
@@ -189,17 +219,59 @@ Upper Region::Above(bool horizontal, double level) const
         const double arm = (horizontal ? fillet.y : fillet.x) - level;
         if (arm > 0.0) sum.area += fillet.area, sum.moment += fillet.area * arm;
     }
-    return sum;
 }
 
+// In one pass over the sides: cutting the region anew at every vertex takes too long for a drawn curve.
 double Region::ShearFlow(bool horizontal) const
 {
-    const Upper upper = Above(horizontal, horizontal ? cy : cx);
-    // On the face of a flange the web's width governs. Without material at the centroid there is no stress.
-    const double least = std::min(upper.widthAbove, upper.widthBelow);
-    const double width =
-        least > 1e-12 * std::sqrt(area) ? least : std::max(upper.widthAbove, upper.widthBelow);
-    return width > 1e-12 * std::sqrt(area) ? upper.moment / width : 0.0;
+    // Levels and widths that differ by no more than this differ by rounding.
+    const double tolerance = 1e-6 * std::sqrt(area);
+    const double centroid = horizontal ? cy : cx;
+    struct Cut
+    {
+        double level;                               // from the centroid
+        double widthAbove = 0.0, widthBelow = 0.0;  // it changes evenly up to the next cut
+    };
+    std::vector<double> levels = {0.0};
+    ForEachSide(horizontal, centroid,
+                [&levels](double, double, double, double s, double) { levels.push_back(s); });
+    std::sort(levels.begin(), levels.end());
+    std::vector<Cut> cuts;
+    for (const double level : levels)
+        if (cuts.empty() || level - cuts.back().level > tolerance) cuts.push_back({level});
+
+    // The cut of a vertex, found from that of the vertex before.
+    auto cutAt = [&cuts, at = cuts.begin()](double s) mutable {
+        while (at + 1 != cuts.end() && at[1].level <= s) ++at;
+        while (at->level > s) --at;
+        return at;
+    };
+    ForEachSide(horizontal, centroid, [&](double weight, double s1, double t1, double s2, double t2) {
+        auto first = cutAt(s1), last = cutAt(s2);
+        if (last < first) std::swap(first, last), std::swap(t1, t2), weight = -weight;
+        const double slope = first == last ? 0.0 : (t2 - t1) / (last->level - first->level);
+        for (auto cut = first; cut != last; ++cut) {
+            cut[0].widthAbove += weight * (t1 + slope * (cut[0].level - first->level));
+            cut[1].widthBelow += weight * (t1 + slope * (cut[1].level - first->level));
+        }
+    });
+
+    double greatest = 0.0, moment = 0.0;
+    for (size_t i = cuts.size(); i-- > 0;) {
+        const Cut& cut = cuts[i];
+        if (i + 1 < cuts.size()) {
+            const double h = cuts[i + 1].level - cut.level, w1 = cut.widthAbove, w2 = cuts[i + 1].widthBelow;
+            moment += h * (cut.level * (w1 + w2) / 2.0 + h * (w1 + 2.0 * w2) / 6.0);
+        }
+        Upper upper{0.0, 0.0, cut.widthAbove, cut.widthBelow};
+        AddRoundAbove(horizontal, centroid + cut.level, upper);
+        // On the face of a flange the web's width governs; beyond the outline there is none.
+        const double least = std::min(upper.widthAbove, upper.widthBelow);
+        const double width = least > tolerance ? least : std::max(upper.widthAbove, upper.widthBelow);
+        if (width > tolerance)
+            greatest = std::max(greatest, (moment + upper.moment + upper.area * cut.level) / width);
+    }
+    return greatest;
 }
 
 double Region::PlasticAxis(bool horizontal, double low, double high, double& modulus) const
@@ -223,8 +295,7 @@ double Region::PlasticAxis(bool horizontal, double low, double high, double& mod
     return level;
 }
 
-// Everything that follows from the region and its box {width, height, max x, min x, max y, min y}.
-bool FillProperties(Region& region, const double size[6], DGN_SECT_STIFFNESS& out)
+bool FillInertia(Region& region, DGN_SECT_STIFFNESS& out)
 {
     if (!region.Integrate()) return false;
     out.dArea = out.dAreaX = region.area;
@@ -232,6 +303,13 @@ bool FillProperties(Region& region, const double size[6], DGN_SECT_STIFFNESS& ou
     out.dCentZ = region.cy;
     out.dInertiaY = region.ix;
     out.dInertiaZ = region.iy;
+    return true;
+}
+
+// Everything that follows from the region and its box {width, height, max x, min x, max y, min y}.
+bool FillProperties(Region& region, const double size[6], DGN_SECT_STIFFNESS& out)
+{
+    if (!FillInertia(region, out)) return false;
     out.dRadiusY = std::sqrt(region.ix / region.area);
     out.dRadiusZ = std::sqrt(region.iy / region.area);
     const double half = (region.ix - region.iy) / 2.0;
@@ -449,12 +527,7 @@ bool CSorvath_Tool::Calc_SectGeneral(const Polygons& outer, const Polygons& hole
                                      bool weigh, double, double) const
 {
     out.Initialize();
-    Region region;
-    for (const DGN_GSEC_POLYGON& polygon : outer)
-        region.AddPolygon(polygon.arVertex, weigh ? polygon.dFactor : 1.0, 1.0);
-    for (const DGN_GSEC_POLYGON& polygon : holes)
-        region.AddPolygon(polygon.arVertex, weigh ? polygon.dFactor : 1.0, -1.0);
-
+    Region region(outer, holes, weigh);
     double size[6];
     if (!GetBox(outer, size) || !FillProperties(region, size, out)) {
         out.Initialize();
@@ -463,4 +536,11 @@ bool CSorvath_Tool::Calc_SectGeneral(const Polygons& outer, const Polygons& hole
     out.dPeriOut = Perimeter(outer);
     out.dPeriIn = Perimeter(holes);
     return true;
+}
+
+bool platform::CalcInertia(const Polygons& outer, const Polygons& holes, DGN_SECT_STIFFNESS& out)
+{
+    out.Initialize();
+    Region region(outer, holes, false);
+    return FillInertia(region, out);
 }

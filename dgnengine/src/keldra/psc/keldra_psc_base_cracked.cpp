@@ -79,8 +79,15 @@ double StressAtHeight(const AREA& section, double height, double P, double M)
 // The concrete on the compressed side of the height yNA.
 AREA CompressedPart(const PscOutlines& outline, const PscHoles& holes, bool top, double yNA, double width)
 {
+    const CKeldra_Section_Tool tool;
+    PscOutlines kept;
+    PscHoles keptHoles;
+    double cutLength;
+    tool.Get_PolygonCuttingLine(outline, holes, top, true, yNA, width, kept, keptHoles, cutLength);
+    CArray<DGN_GSEC_POLYGON> polygons, openings;
     DGN_SECT_STIFFNESS part;
-    if (!CKeldra_Section_Tool().Get_SectPropertyOfCuttingLine(outline, holes, top, true, yNA, width, part))
+    if (!tool.ConvertPolygonData(kept, keptHoles, polygons, openings) ||
+        !platform::CalcInertia(polygons, openings, part))
         return {};
     return {part.dArea, part.dCentZ, part.dInertiaY};
 }
