@@ -10,7 +10,8 @@ public:
     // Vertices in order, without the first one repeated at the end.
     void SetPolygon(const CArray<T_POINT2D>& polygon) { m_polygon = polygon; }
 
-    // True for at least 12 vertices whose distances from the centroid agree within 1 %.
+    // True for at least 12 vertices whose distances from the centroid agree within 1 %, with no side longer
+    // than 0.6 of them.
     bool CheckCircleType(const CArray<T_POINT2D>& polygon) const;
     // n points evenly on the mean circle, counter-clockwise from the direction of vertex 0. The caller
     // repeats the first one when it wants a closed list.

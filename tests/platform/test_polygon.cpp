@@ -191,6 +191,9 @@ TEST(Divider, SpreadsBarsOverCircles)
     Outline oval = Circle(250, 36);
     for (T_POINT2D& p : oval) p.x *= 1.02;
     EXPECT_FALSE(divider.CheckCircleType(oval));
+    const Outline rounded = {{250, 148},   {249, 149},   {248, 150},   {-248, 150}, {-249, 149}, {-250, 148},
+                             {-250, -148}, {-249, -149}, {-248, -150}, {248, -150}, {249, -149}, {250, -148}};
+    EXPECT_FALSE(divider.CheckCircleType(rounded)) << "a rectangle with rounded corners";
 
     CArray<T_POINT2D> points;
     divider.SetPolygon(Circle(250, 36));

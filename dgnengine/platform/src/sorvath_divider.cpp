@@ -40,8 +40,13 @@ bool FindCircle(const CArray<T_POINT2D>& polygon, Circle& circle)
 bool CDgnDividePolygonAutoZuv::CheckCircleType(const CArray<T_POINT2D>& polygon) const
 {
     Circle circle;
-    return polygon.GetSize() >= 12 && FindCircle(polygon, circle) &&
-           circle.largest - circle.least <= 0.01 * circle.mean;
+    const int64_t n = polygon.GetSize();
+    if (n < 12 || !FindCircle(polygon, circle) || circle.largest - circle.least > 0.01 * circle.mean)
+        return false;
+    // The corners of a rectangle lie on a circle too, with several vertices each when they are rounded.
+    for (int64_t i = 0; i < n; ++i)
+        if (CDgnMathFunc::mathLength(polygon[i], polygon[(i + 1) % n]) > 0.6 * circle.mean) return false;
+    return true;
 }
 
 bool CDgnDividePolygonAutoZuv::DivideEdge_forCircle(int64_t n, bool /*closed*/,
