@@ -197,7 +197,8 @@ public:
     // forces: by SteelForce. stress: at the section's four stress points. False only for a null pointer.
     bool Get_StressOf4Position(const double* forces, const DGN_SECT_STIFFNESS& section, double* stress) const;
     double Get_WarpingStressOfPosition(double Iw, double omega, double bimoment) const;
-    // The greatest V Q / (I b), with Q / b from dValue15 (`alongZ`) or dValue16 of the section.
+    // The greatest V Q / (I b) at the centroid and the section's corners, with Q / b from dValue15 (`alongZ`)
+    // or dValue16 of the section. Between the corners of a solid tapered section it can be an eighth higher.
     double Get_ShearStress(bool alongZ, const double* forces, const DGN_SECT_STIFFNESS& section) const;
     // b c / a, 0 for a = 0.
     double Get_RateStress(double a, double b, double c) const;

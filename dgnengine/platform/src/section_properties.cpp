@@ -64,7 +64,8 @@ public:
     bool Integrate();
     // About the horizontal line y = level, or the vertical line x = level.
     Upper Above(bool horizontal, double level) const;
-    // The greatest Q/b: first moment about the centroid of the part beyond a level, over the width cut there.
+    // The greatest Q/b of the centroid and all vertices: first moment about the centroid of the part beyond a
+    // level, over the width cut there.
     double ShearFlow(bool horizontal) const;
     // Line that halves the area between two levels; the plastic modulus about it.
     double PlasticAxis(bool horizontal, double low, double high, double& modulus) const;
