@@ -153,6 +153,8 @@ private:
     // --- One node --------------------------------------------------------------------------------
     // `full` is the second state of pure compression: the whole section at its peak stress.
     bool CalcPMCvNode(DGN_MESH_PMCV_NODE& node, const RSEC& section, const NAXIS& axis, bool full);
+    // Tensile strain of the lowest active tendon without its prestrain; 0 without one, and in pure tension.
+    double GetTendonBendingStrain(const DGN_MESH_PMCV_NODE& node, const RSEC& section) const;
     // The concrete laws of the state, for the two steps that follow.
     void SetConcLaws(const NAXIS& axis, bool full);
     bool CalcPMCvNodeCBAR(DGN_MESH_PMCV_NODE_CMP& displaced, const RSEC& section, const NAXIS& axis,

@@ -97,7 +97,7 @@ struct KELDRA_API DGN_MESH_PMCV_NODE
     bool IsNominal = true;
     uint32_t Type = PMCvNodeOrdinary;
     double Phi = 0.0;
-    double Aux = 0.0;  // tension strain
+    double Aux = 0.0;  // tension strain, of tendons with their prestrain
     double Xn = 0.0;   // neutral-axis depth
     DGN_MESH_PMCV_NODE_PMM Total;
     DGN_MESH_PMCV_NODE_CON Con;

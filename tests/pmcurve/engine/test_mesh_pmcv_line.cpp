@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cmath>
 
 #include "keldra/pmcurve/pmcv_geometry.h"
@@ -174,6 +175,29 @@ TEST(MeshPMCvLine, TendonsActWithTheirPrestress)
     const DGN_MESH_PMCV_LINE inactive = MakeLine(input, 0.0);
     EXPECT_NEAR(inactive.Nodes.front().Total.P, 5392.8e3, 1.0);
     EXPECT_TRUE(inactive.Nodes.front().Bar[PMCvBar::Tendon].Bars.empty());
+}
+
+// Between strains of 0.002 and 0.005 at the lowest strands, 340 below the top, by bending alone.
+TEST(MeshPMCvLine, FactorsWithTendonsLeaveThePrestressOut)
+{
+    DGN_MESH_PMCV_INP strands = ColumnInput(), mixed;
+    for (DGN_MESH_PMCV_BAR& bar : strands.Bars) {
+        bar.Kind = PMCvBar::Tendon;
+        bar.Area = 140.0;
+        bar.Fy = 1670.0;
+        bar.Tendon.Fpe = 1200.0;
+    }
+    mixed = strands;
+    for (DGN_MESH_PMCV_BAR bar : ColumnInput().Bars) {
+        bar.Pos.y /= 2.0;
+        mixed.Bars.push_back(bar);
+    }
+    for (const DGN_MESH_PMCV_INP& input : {strands, mixed})
+        for (const DGN_MESH_PMCV_NODE& node : MakeLine(input, 0.0).Nodes) {
+            const double strain = node.Xn == 0.0 ? 0.005 : 0.003 * (340.0 - node.Xn) / node.Xn;
+            const double phi = 0.65 + 0.25 * std::clamp((strain - 0.002) / 0.003, 0.0, 1.0);
+            EXPECT_NEAR(node.Phi, phi, 1e-9) << input.Bars.size() << " bars, c " << node.Xn;
+        }
 }
 
 TEST(MeshPMCvLine, BarsAlone)

@@ -280,6 +280,10 @@ TEST(PMCvRatioLine, InterpolatesFactorsByTheTensionStrain)
         EXPECT_NEAR(node.Phi * node.Total.P, (650.0 + 450.0) / 2, 1e-9);
         EXPECT_NEAR(node.Phi * node.Total.Mx, (65.0 + 135.0) / 2, 1e-9);
     }
+    // Beside tendons the strain of the bars doesn't decide.
+    a.Bar[PMCvBar::Tendon].Bars.resize(1);
+    run.MakePMCvNodeByInterpolation(node, a, b, 0.5);
+    EXPECT_NEAR(node.Phi, 0.775, 1e-12);
 }
 
 TEST(PMCvRatioSum, AddsUpConcreteAndBars)

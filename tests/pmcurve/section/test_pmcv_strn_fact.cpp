@@ -56,7 +56,11 @@ void ExpectFactors(const DGN_MESH_PMCV_LINE& line, const std::vector<double>& ex
 
 TEST(PMCvStrnFact, FactorsOfSingleNodes)
 {
-    const DGN_MESH_PMCV_RSEC section = Section();
+    DGN_MESH_PMCV_RSEC section = Section();
+    DGN_MESH_PMCV_BAR tendon = section.Bars[0];
+    tendon.Kind = PMCvBar::Tendon;
+    tendon.Fy = 1600.0;
+    section.Bars.push_back(tendon);
     const dgn::link::PMDgnPart table = Table(0.65, 0.85);
     const std::vector<std::pair<double, double>> curve = {{0.001, 0.7}, {0.003, 0.9}};
     struct Case
@@ -74,7 +78,9 @@ TEST(PMCvStrnFact, FactorsOfSingleNodes)
         {"at the tension limit", {1, {}}, 0.005, 1.0, 0, 0.85},
         {"beyond the tension limit", {1, {}}, 0.02, 1.0, 0, 0.85},
         {"below yield in axial tension", {1, {}}, 0.0005, -1.0, 0, 0.55},
-        {"no bar of the kind", {1, {}}, 0.02, 1.0, 2, 0.65},
+        {"no bar of the kind", {1, {}}, 0.02, 1.0, 1, 0.65},
+        {"tendon below 0.002", {1, {}}, 0.0015, 1.0, 2, 0.65},
+        {"tendon in transition", {1, {}}, 0.0035, 1.0, 2, 0.75},
         {"fixed", {2, curve}, 0.02, 1.0, 0, 0.7},
         {"fixed, none given", {2, {}}, 0.0035, 1.0, 0, 0.75},
         {"curve", {3, curve}, 0.0015, 1.0, 0, 0.75},

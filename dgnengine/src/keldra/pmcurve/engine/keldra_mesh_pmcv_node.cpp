@@ -106,14 +106,28 @@ bool CKeldraMeshPMCv::CalcPMCvNode(DGN_MESH_PMCV_NODE& node, const RSEC& section
 
     node.Phi = m_table->dValue[PMDgnValue::PhiCompression];
     const double barStrain = GetMaxTensileStrain(node.Bar[PMCvBar::Rebar].Bars);
-    const double tendonStrain = GetMaxTensileStrain(node.Bar[PMCvBar::Tendon].Bars);
-    const double strain = std::max(barStrain, tendonStrain);
+    const double strain = std::max(barStrain, GetMaxTensileStrain(node.Bar[PMCvBar::Tendon].Bars));
     if (IsZeroTol(strain, DGN_TOLERANCE)) return true;
-    node.Aux = IsZeroTol(axis.C, DGN_TOLERANCE) ? m_table->dValue[PMDgnValue::TensionControlStrain] : strain;
-    if (!IsCodeDependReductFact())
-        node.Phi =
-            m_strnFact->GetFactor({&section, node.Aux, node.Total.P, barStrain > tendonStrain ? 0u : 2u});
+    const bool isPureTension = IsZeroTol(axis.C, DGN_TOLERANCE);
+    node.Aux = isPureTension ? m_table->dValue[PMDgnValue::TensionControlStrain] : strain;
+    if (IsCodeDependReductFact()) return true;
+    // The factor goes by bending: neither the strain nor the force of the prestress counts.
+    const double tendonStrain = GetTendonBendingStrain(node, section);
+    const bool isBar =
+        IsPositiveTol(barStrain, DGN_TOLERANCE) && IsGreaterEqualTol(barStrain, tendonStrain, DGN_TOLERANCE);
+    node.Phi = m_strnFact->GetFactor({&section, isPureTension ? node.Aux : std::max(barStrain, tendonStrain),
+                                      node.Total.P - node.Bar[PMCvBar::Tendon].GetPn(),
+                                      isBar ? PMCvBar::Rebar : PMCvBar::Tendon});
     return true;
+}
+
+double CKeldraMeshPMCv::GetTendonBendingStrain(const DGN_MESH_PMCV_NODE& node, const RSEC& section) const
+{
+    const std::vector<DGN_MESH_PMCV_NODE_BAR1>& tendons = node.Bar[PMCvBar::Tendon].Bars;
+    if (tendons.empty()) return 0.0;
+    const auto lowest = std::min_element(tendons.begin(), tendons.end(),
+                                         [](const auto& a, const auto& b) { return a.Depth < b.Depth; });
+    return GetUltimateStrainComp() * Divide(section.Ymax - lowest->Depth - node.Xn, node.Xn);
 }
 
 void CKeldraMeshPMCv::ConvertPMCvNode(DGN_MESH_PMCV_NODE& node, const double& force, const double& moment)

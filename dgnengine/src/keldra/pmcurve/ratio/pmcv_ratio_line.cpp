@@ -262,8 +262,10 @@ double PMCvRatioRun::CalcReductFact(const DGN_MESH_PMCV_NODE& a, const DGN_MESH_
                                     double strain, double t) const
 {
     if (IsEqualTol(a.Phi, b.Phi, DGN_TOLERANCE)) return a.Phi;
-    if (Phi.ByStrain && IsLessEqualTol(strain, Phi.StrainComp, DGN_TOLERANCE))
+    // The strain is that of the bars, which tells nothing where tendons act.
+    const bool byStrain = Phi.ByStrain && IsEmpty(a.Bar[PMCvBar::Tendon]);
+    if (byStrain && IsLessEqualTol(strain, Phi.StrainComp, DGN_TOLERANCE))
         return IsPositiveTol(axial, DGN_TOLERANCE) ? Phi.PhiComp : Phi.PhiTens;
-    if (Phi.ByStrain && IsGreaterEqualTol(strain, Phi.StrainTens, DGN_TOLERANCE)) return Phi.PhiTens;
+    if (byStrain && IsGreaterEqualTol(strain, Phi.StrainTens, DGN_TOLERANCE)) return Phi.PhiTens;
     return Interpolate(a.Phi, b.Phi, t);
 }

@@ -8,6 +8,9 @@
 
 namespace {
 
+// Strain beyond that of the prestress at which a section with tendons leaves compression control.
+constexpr double kTendonYieldStrain = 0.002;
+
 double Limit(double value, double low, double high)
 {
     return std::max(low, std::min(value, high));
@@ -69,6 +72,7 @@ double CKeldraPMCvStrnFact::GetFactorByStrain(const DGN_MESH_PMCV_STRN_FACT_ARG&
     if (!arg.Section ||
         !GetYieldStrain(yield, *arg.Section, arg.Kind, m_table->dValue[PMDgnValue::YieldStrainCap]))
         return phiC;
+    if (arg.Kind == PMCvBar::Tendon) yield = kTendonYieldStrain;
     if (IsLessTol(arg.Strain, yield, DGN_TOLERANCE) && IsPositiveTol(arg.Pn, DGN_TOLERANCE)) return phiC;
     if (IsGreaterTol(arg.Strain, tensionLimit, DGN_TOLERANCE)) return phiT;
     return phiC + (phiT - phiC) * Divide(arg.Strain - yield, tensionLimit - yield);

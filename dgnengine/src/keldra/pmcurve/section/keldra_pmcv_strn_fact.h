@@ -11,8 +11,8 @@
 struct DGN_MESH_PMCV_STRN_FACT_ARG
 {
     const DGN_MESH_PMCV_RSEC* Section = nullptr;
-    double Strain = 0.0;  // governing tension strain, positive
-    double Pn = 0.0;
+    double Strain = 0.0;             // governing tension strain, positive; of tendons without their prestrain
+    double Pn = 0.0;                 // without the force of tendons
     uint32_t Kind = PMCvBar::Rebar;  // of the bars with that strain: 0 reinforcing bars, 2 tendons
 };
 
