@@ -61,6 +61,22 @@ DGN_MESH_PMCV_INP GeneralColumn()
     return input;
 }
 
+// A user mesh with a weak half beside a strong one. About its plastic centroid the bars no longer mirror
+// across the y axis, so that only moments about y keep the way of a single axis.
+DGN_MESH_PMCV_INP TwoConcretes(const DGN_MESH_PMCV_FORC& force)
+{
+    DGN_MESH_PMCV_INP input = ColumnInput();
+    DGN_MESH_PMCV_RES meshed;
+    EXPECT_TRUE(CKeldraMeshPMCv().MAKE_PMCV(input, meshed));
+    input.Sect.Kind = PMCvShape::UserMesh;
+    input.Sect.Mesh = meshed.Mesh;
+    input.Sect.Mesh.Outline.Outer = {{{{-200, -200}, {200, -200}, {200, 200}, {-200, 200}, {-200, -200}}}};
+    for (DGN_MESH_PMCV_MESH_ELEM& cell : input.Sect.Mesh.Elems) cell.Fc = cell.Centre.x < 0.0 ? 15.0 : 40.0;
+    input.Option.Mode = PMCvCentre::PlasticCentroid;
+    input.Forces = {force};
+    return input;
+}
+
 }  // namespace
 
 // Requests for one column that differ in their forces or in a setting: each gets what it would get alone,
@@ -86,7 +102,9 @@ TEST(MeshedPMCache, CachedRequestEqualsCalculatedOne)
     add(biaxial, [](DGN_MESH_PMCV_INP& input) { input.Unit = {1e3, 1e6}; });
     add(biaxial, [](DGN_MESH_PMCV_INP& input) { input.Sect.ElemSize = {true, 40.0}; });
     requests.push_back(GeneralColumn());
-    constexpr int kSurfaces = 7;  // the second and third share one
+    requests.push_back(TwoConcretes({1e6, 1e8, 0.0}));
+    requests.push_back(TwoConcretes({1e6, 0.0, 1e8}));
+    constexpr int kSurfaces = 9;  // the second and third share one
 
     std::vector<DGN_MESH_PMCV_RES> expected(requests.size());
     for (size_t i = 0; i < requests.size(); ++i)

@@ -324,7 +324,8 @@ struct KELDRA_API DGN_MESH_PMCV_INP
 };
 
 // Key of the result cache: everything that the surface depends on. Two requests that differ only in their
-// forces share it, unless one is swept about a single axis and the other is not.
+// forces share it, unless one is swept about a single axis and the other is not. For a user mesh that shows
+// only during the calculation: its requests share a surface when they have the same kinds of moments.
 struct KELDRA_API TDgnEngineMeshedPMInp
 {
     TDgnEngineMeshedPMInp() = default;
@@ -338,6 +339,9 @@ struct KELDRA_API TDgnEngineMeshedPMInp
     DGN_MESH_PMCV_OPTN Option;
     DGN_MESH_PMCV_INP Input;
     bool Uniaxial = false;
+    // Of a user mesh, unless it is swept in full: 1 for forces with a moment about x alone, 2 for those about
+    // y alone, 3 for forces of both kinds, 4 as soon as there is any other.
+    uint32_t MomentKinds = 0;
 
     bool operator==(const TDgnEngineMeshedPMInp& other) const;
     bool operator<(const TDgnEngineMeshedPMInp& other) const;

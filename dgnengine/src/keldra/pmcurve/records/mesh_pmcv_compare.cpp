@@ -136,7 +136,7 @@ auto Fields(const DGN_MESH_PMCV_INP& r)
 auto Fields(const TDgnEngineMeshedPMInp& r)
 {
     return std::tie(r.Sect, r.Bars, r.Conc, r.Code, r.Unit, r.Option, r.Input.Curves, r.Input.StrnFact,
-                    r.Uniaxial);
+                    r.Uniaxial, r.MomentKinds);
 }
 auto Fields(const DGN_MESH_PMCV_SECT& r)
 {

@@ -27,6 +27,17 @@ bool Given(std::initializer_list<double> dimensions)
     return std::all_of(dimensions.begin(), dimensions.end(), [](double d) { return d >= DGN_TOLERANCE; });
 }
 
+uint32_t GetMomentKinds(const DGN_MESH_PMCV_INP& input)
+{
+    if (input.Sect.Kind != PMCvShape::UserMesh || input.IsBiaxialForced()) return 0;
+    uint32_t kinds = 0;
+    for (const DGN_MESH_PMCV_FORC& force : input.Forces) {
+        if (!force.IsUniAxialMoment()) return 4;
+        kinds |= force.IsMomentXOnly() ? 1 : 2;
+    }
+    return kinds;
+}
+
 // Applies an operation to every P-M-M group of a node.
 template <class F>
 void ForEachPmm(DGN_MESH_PMCV_NODE& node, F&& apply)
@@ -154,7 +165,8 @@ TDgnEngineMeshedPMInp::TDgnEngineMeshedPMInp(const DGN_MESH_PMCV_INP& input)
       Unit(input.Unit),
       Option(input.Option),
       Input(input),
-      Uniaxial(!input.IsBiaxialForced() && (input.IsUniAxialShape() || input.IsUniAxialMesh()))
+      Uniaxial(!input.IsBiaxialForced() && input.IsUniAxialShape()),
+      MomentKinds(GetMomentKinds(input))
 {
 }
 
