@@ -340,6 +340,26 @@ TEST(PMCvRatioColumn, HalfTheBalanceStrengthHasHalfTheRatio)
     }
 }
 
+// A bar off its place by rounding leaves the axial strength a moment of next to nothing, but no direction.
+TEST(PMCvRatioColumn, AxialStrengthKeepsTheWholeLine)
+{
+    DGN_MESH_PMCV_INP input = ColumnInput();
+    input.Bars[0].Pos.x += 1e-4;
+    input.Forces = {{1e6, 0, 0}, {-1e6, 0, 0}, {4.5e6, 1e7, 0}};
+    for (uint32_t type : {0u, 1u}) {
+        input.Option.RatioType = type;
+        const auto results = CheckColumn(input);
+        for (const DGN_MESH_PMCV_DSGN& result : results) {
+            double largest = 0.0;
+            for (const DGN_MESH_PMCV_NODE& node : result.Line[PMCvCheckLine::Projected].Nodes)
+                largest = std::max(largest, node.Total.M);
+            EXPECT_NEAR(largest, 357.518e6, 1e4) << type << ' ' << result.Forc.Pu;
+        }
+        // Beyond the axial strength, 0.8 x 0.65 x 6048 kN.
+        EXPECT_NEAR(results[2].GetMaxRatio(), 4500.0 / 3144.96, 1e-4) << type;
+    }
+}
+
 // Heavier bars below: a single line, the whole surface and a mesh of the caller's agree on either side.
 TEST(PMCvRatioColumn, UnequalBarsAreCheckedOnTheirSide)
 {

@@ -74,7 +74,8 @@ void ProjectToUCS(DGN_MESH_PMCV_LINE& line, double mx, double my)
 
 void PMCvRatioRun::ProjectToStrengthUCS(DGN_MESH_PMCV_LINE& line, DGN_MESH_PMCV_NODE& node) const
 {
-    const PMCvPoint strength = GetPoint(node);
+    // What rounding leaves of the moment of an axial strength is no direction.
+    const PMCvPoint strength = IsOnAxis(node) ? PMCvPoint(0.0, 0.0, 0.0) : GetPoint(node);
     ProjectToUCS(line, strength.x, strength.y);
     ChangeFinalPMCvLine(line, node);
 }
