@@ -13,7 +13,8 @@
 class KELDRA_API CKeldraPMCvRatioBase
 {
 public:
-    // The input is not owned and must outlive the check; null leaves every option at its usual value.
+    // The input is not owned and must outlive the check; null leaves every option at its usual value,
+    // but makes the moment-moment curves.
     explicit CKeldraPMCvRatioBase(const DGN_MESH_PMCV_INP* input) : m_input(input) {}
     CKeldraPMCvRatioBase(const CKeldraPMCvRatioBase&) = default;
     CKeldraPMCvRatioBase& operator=(const CKeldraPMCvRatioBase&) = default;

@@ -256,6 +256,7 @@ TEST(PMCvRatio, StartsAfreshOrReportsWhatIsMissing)
     EXPECT_EQ(CKeldraPMCvRatio(nullptr).CALC_RATIO({{0, 0, 0}}, 1.0, surface, results),
               PMCvStatus::RatioDone);
     EXPECT_EQ(results[0].GetMaxRatio(), 0.0);
+    EXPECT_EQ(results[0].Curve[PMCvMMCurve::AtZero].Nodes.size(), surface.Lines.size());
 }
 
 TEST(PMCvRatioLine, InterpolatesFactorsByTheTensionStrain)

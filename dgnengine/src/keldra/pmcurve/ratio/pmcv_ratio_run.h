@@ -175,7 +175,7 @@ public:
     uint32_t BalanceType =
         PMCvRatioType::Proportional;  // 0 the force grows in proportion, 1 its axial load is constant
     bool IsCompletedToAxis = true;
-    bool HasMMCurves = false;
+    bool HasMMCurves = true;
     bool IsCapByMMCurve = true;
     bool IsWriteFile = false;
     DGN_MESH_PMCV_UNIT Unit;
