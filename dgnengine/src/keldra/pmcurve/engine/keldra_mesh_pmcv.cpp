@@ -312,9 +312,10 @@ bool CKeldraMeshPMCv::CalcRatio(std::vector<DGN_MESH_PMCV_DSGN>& results, double
     const double(&value)[21] = m_table->dValue;
     CKeldraPMCvRatio ratio(m_input);
     ratio.SetSurfacePoints(points);
-    ratio.SetPhiData({!IsEqualTol(value[PMCvProp::CentroidX], value[PMCvProp::CentroidY], DGN_TOLERANCE),
-                      value[PMCvProp::CentroidX], value[PMCvProp::CentroidY], value[PMCvProp::Iy],
-                      value[PMCvProp::Sx], value[PMCvProp::Sy]});
+    const double phiC = value[PMDgnValue::PhiCompression], phiT = value[PMDgnValue::PhiTension];
+    ratio.SetPhiData({!IsEqualTol(phiC, phiT, DGN_TOLERANCE), phiC, phiT,
+                      value[PMDgnValue::CompressionControlStrain], value[PMDgnValue::TensionControlStrain],
+                      value[PMDgnValue::YieldStrainCap]});
     std::vector<DGN_MESH_PMCV_FORC> checked = forces;
     if (m_table->bFlag1)
         for (DGN_MESH_PMCV_FORC& force : checked) {
