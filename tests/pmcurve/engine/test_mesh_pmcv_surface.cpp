@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <filesystem>
 
 #include "keldra/pmcurve/pmcv_geometry.h"
@@ -62,6 +63,23 @@ TEST(MeshPMCvSurface, LinesCoverTheFullCircle)
     EXPECT_EQ(Angles(input), Steps(7.5));
     input.Bars[0].Area = 1000.0;
     EXPECT_EQ(Angles(input), Steps(7.5)) << "not symmetric";
+}
+
+// Beside the axes of a doubly symmetric section, on whichever side they are given.
+TEST(MeshPMCvSurface, FurtherAnglesAreMirroredOnce)
+{
+    DGN_MESH_PMCV_INP input = Rectangle(300, 600);
+    input.Option.Flags[PMCvFlag::AutoTuning] = false;
+    std::vector<double> expected = Steps(15);
+    expected.insert(expected.end(), {3, 177, 183, 357});
+    std::sort(expected.begin(), expected.end());
+    for (const std::vector<double>& further : {std::vector<double>{3}, {-3, 3, 177, 183}, {543}}) {
+        DGN_MESH_PMCV_RES result;
+        ASSERT_TRUE(CKeldraMeshPMCv().CALC_PMCV(input, result, further));
+        std::vector<double> angles;
+        for (const DGN_MESH_PMCV_LINE& line : result.PM3D.Lines) angles.push_back(line.Angle);
+        EXPECT_EQ(angles, expected) << further.front();
+    }
 }
 
 // A mirrored line is the one that would be calculated at its angle.
