@@ -63,7 +63,7 @@ public:
     // that failed (0: a step without a code of its own); GetMsg has its text.
 
     // Mesh, section properties, surface and the check of the input's design forces. `angles` are further
-    // neutral-axis angles from 0 to 360.
+    // neutral-axis angles.
     bool CALC_PMCV(const DGN_MESH_PMCV_INP& input, DGN_MESH_PMCV_RES& result);
     bool CALC_PMCV(const DGN_MESH_PMCV_INP& input, DGN_MESH_PMCV_RES& result,
                    const std::vector<double>& angles);

@@ -65,20 +65,30 @@ TEST(MeshPMCvSurface, LinesCoverTheFullCircle)
     EXPECT_EQ(Angles(input), Steps(7.5)) << "not symmetric";
 }
 
-// Beside the axes of a doubly symmetric section, on whichever side they are given.
-TEST(MeshPMCvSurface, FurtherAnglesAreMirroredOnce)
+// On whichever side and turn they are given; doubly symmetric sections have them in every quadrant.
+TEST(MeshPMCvSurface, FurtherAnglesTakeTheirPlaceInTheCircle)
 {
-    DGN_MESH_PMCV_INP input = Rectangle(300, 600);
-    input.Option.Flags[PMCvFlag::AutoTuning] = false;
-    std::vector<double> expected = Steps(15);
-    expected.insert(expected.end(), {3, 177, 183, 357});
-    std::sort(expected.begin(), expected.end());
-    for (const std::vector<double>& further : {std::vector<double>{3}, {-3, 3, 177, 183}, {543}}) {
+    DGN_MESH_PMCV_INP symmetric = Rectangle(300, 600);
+    symmetric.Option.Flags[PMCvFlag::AutoTuning] = false;
+    DGN_MESH_PMCV_INP unequal = symmetric;
+    unequal.Bars[0].Area = 1000.0;
+    struct Case
+    {
+        const DGN_MESH_PMCV_INP& input;
+        std::vector<double> further, added;
+    };
+    for (const Case& one : {Case{symmetric, {3}, {3, 177, 183, 357}},
+                            {symmetric, {-3, 3, 177, 183}, {3, 177, 183, 357}},
+                            {symmetric, {543}, {3, 177, 183, 357}},
+                            {unequal, {-3, 3, 363, 537, 360}, {3, 177, 357}}}) {
+        std::vector<double> expected = Steps(15);
+        expected.insert(expected.end(), one.added.begin(), one.added.end());
+        std::sort(expected.begin(), expected.end());
         DGN_MESH_PMCV_RES result;
-        ASSERT_TRUE(CKeldraMeshPMCv().CALC_PMCV(input, result, further));
+        ASSERT_TRUE(CKeldraMeshPMCv().CALC_PMCV(one.input, result, one.further));
         std::vector<double> angles;
         for (const DGN_MESH_PMCV_LINE& line : result.PM3D.Lines) angles.push_back(line.Angle);
-        EXPECT_EQ(angles, expected) << further.front();
+        EXPECT_EQ(angles, expected) << one.further.front();
     }
 }
 

@@ -233,8 +233,10 @@ bool CKeldraMeshPMCv::MakePMCv3D(DGN_MESH_PMCV_3DPM& surface, const std::vector<
     if (!SetDataForStressStrain() || !SetDataForStrengthFactor() || !MakeMesh() || !CalcProp()) return false;
     std::vector<double> further = angles;
     // Of doubly symmetric sections only one quadrant is calculated; its lines are mirrored.
-    if (!further.empty() && GetSweepSpan() < 360.0)
-        for (double& angle : further) angle = std::fabs(std::remainder(angle, 180.0));
+    const bool isMirrored = !further.empty() && GetSweepSpan() < 360.0;
+    for (double& angle : further)
+        angle =
+            isMirrored ? std::fabs(std::remainder(angle, 180.0)) : angle - 360.0 * std::floor(angle / 360.0);
     if (!MakePMCv(further) || !TunePMCv() || !MakeFull()) return false;
     if (&surface != &m_result->PM3D) surface = m_result->PM3D;
     return true;

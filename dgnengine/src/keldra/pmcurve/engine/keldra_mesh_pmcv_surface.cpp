@@ -170,7 +170,6 @@ bool CKeldraMeshPMCv::MakeFull()
     Lines& lines = m_result->PM3D.Lines;
     if (lines.empty()) return false;
     DGN_MESH_PMCV_LINE closing = lines.front();
-    FindPMCvLineByAngle(closing, lines, 0.0);  // the caller's own angles may stand before it
     closing.Angle = 360.0;
     lines.push_back(std::move(closing));
     return true;
