@@ -359,6 +359,17 @@ TEST(PMCvRatioColumn, AxialStrengthKeepsTheWholeLine)
         // Beyond the axial strength, 0.8 x 0.65 x 6048 kN.
         EXPECT_NEAR(results[2].GetMaxRatio(), 4500.0 / 3144.96, 1e-4) << type;
     }
+    // Bars on one side, and a load with no more moment than rounding leaves: the line stays in one plane.
+    input.Sect.Kind = PMCvShape::General;
+    input.Sect.Regions.resize(1);
+    input.Sect.Regions[0].Matl = input.Conc;
+    input.Sect.Regions[0].Outer = {{{{-200, -200}, {500, -200}, {500, 200}, {-200, 200}}}};
+    input.Forces = {{1e6, -0.1, 0.5}};
+    input.Option.RatioType = PMCvRatioType::Proportional;
+    const auto results = CheckColumn(input);
+    const auto& nodes = results[0].Line[PMCvCheckLine::Projected].Nodes;
+    for (size_t i = 1; i < nodes.size(); ++i)
+        EXPECT_NEAR(nodes[i].Total.M, nodes[i - 1].Total.M, 400e6) << "P " << nodes[i].Total.P;
 }
 
 // Heavier bars below: a single line, the whole surface and a mesh of the caller's agree on either side.

@@ -74,9 +74,9 @@ void ProjectToUCS(DGN_MESH_PMCV_LINE& line, double mx, double my)
 
 void PMCvRatioRun::ProjectToStrengthUCS(DGN_MESH_PMCV_LINE& line, DGN_MESH_PMCV_NODE& node) const
 {
-    // What rounding leaves of the moment of an axial strength is no direction.
-    const PMCvPoint strength = IsOnAxis(node) ? PMCvPoint(0.0, 0.0, 0.0) : GetPoint(node);
-    ProjectToUCS(line, strength.x, strength.y);
+    // What rounding leaves of the moment of an axial strength is no direction: the line keeps its own.
+    const PMCvPoint moment = GetPoint(IsOnAxis(node) ? line.Nodes[size_t(line.GetNodeBlns())] : node);
+    ProjectToUCS(line, moment.x, moment.y);
     ChangeFinalPMCvLine(line, node);
 }
 
