@@ -41,6 +41,7 @@ TEST(RcFactors, FactorsOfTheCodes)
         {"AASHTO LRFD 5.5.4.2", 186, false, 0.9, 0.75, 0.75, 0.9, 0.9, 1.0},
         {"KDS 14 20 10", 132, true, 0.85, 0.65, 0.70, 0.75, 0.75, 0.65},
         {"AS 3600 table 2.2.2", 190, true, 0.8, 0.6, 0.6, 0.7, 0.7, 1.0},
+        {"EN 1992-1-1, factors of materials", 122, true, 1, 1, 1, 1, 1, 1},
         {"116, building", 116, true, 0.9, 0.7, 0.75, 0.85, 0.85, 0.7},
         {"116, bridge", 116, false, 0.85, 0.7, 0.75, 0.8, 0.8, 0.7},
         {"unknown", 3013, false, 1, 1, 1, 1, 1, 1},
@@ -55,6 +56,9 @@ TEST(RcFactors, FactorsOfTheCodes)
         EXPECT_EQ(rc.Get_Phi_Comp(c.code, false), c.tied);
         EXPECT_EQ(rc.Get_Phi_Comp(c.code, true), c.spiral);
         EXPECT_EQ(rc.Get_Phi_Shear(c.code), c.shear);
+        for (const double phi : {rc.Get_Phi_Tension(c.code), rc.Get_Phi(c.code, TieKind::Ties, 420, 0.01),
+                                 rc.GetphiFRP(c.code, 420, 0.01)})
+            EXPECT_EQ(phi, c.bending);
         EXPECT_EQ(rc.GetDefaultSRFactor(c.code).dTorsion, c.torsion);
         EXPECT_EQ(rc.GetDefaultSRFactor(c.code).dBearing, c.bearing);
     }

@@ -152,6 +152,9 @@ public:
     // Strength-reduction and partial factors. The array takes PhiPlace::Count values, `kind` is a FactorSet;
     // false and all 1 for an id without factors. IS 456 has 1.5 for the bars too; for the 1.15 of the code
     // write m_dUserFactor[FactorSet::Basic][PartialFactor::Steel]. tieKind is a TieKind, hoopType a HoopType.
+    // The array and the record hold partial factors of materials too, which may be above 1. The factors of
+    // bending, tension and compression are at most 1, but may be the concrete's own (CSA 0.6): for codes that
+    // reduce the materials take the design strengths below, and Calc_Phi, which gives 1.
     bool Get_DgnConPhiDef(int code, double* factors, int kind) const;
     DGNRCS_SRFACTOR Get_DgnConPhiDef(int code) const;
     DGNRCS_SRFACTOR GetDefaultSRFactor(int code) const;

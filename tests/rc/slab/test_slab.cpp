@@ -90,6 +90,11 @@ TEST(RcSlab, StrengthOfAStrip)
     EXPECT_EQ(slab.Strength(kKci, 1020, StressStrainType::ParabolaRectangle2).ratio, 99.99);
     EXPECT_EQ(slab.Strength(kEn1992, 1020).phi, 0) << "a partial factor is no strength factor";
     EXPECT_EQ(slab.Strength(kEn1992, 1020).ratio, 99.99);
+    for (const double factor : {1.0, 1.2}) {
+        Slab own;
+        own.SetUserStrengthFactor({true, {factor, factor, factor, factor, factor}});
+        EXPECT_EQ(own.Strength(kEn1992, 1020).phi, factor > 1 ? 0 : 1) << "the user's " << factor;
+    }
     for (const double damaged : {-1020.0, double(NAN), double(INFINITY)})
         EXPECT_EQ(slab.Strength(kKci, damaged).ratio, 99.99);
 }

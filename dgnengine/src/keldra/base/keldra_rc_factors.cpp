@@ -104,14 +104,17 @@ void CKeldraRC::GetDefaultSRFactor(DGNRCS_SRFACTOR& factors, int code) const
     factors = Get_DgnConPhiDef(code);
 }
 
+// Partial factors of materials, which stand in the same places, are above 1: strengths are not raised by
+// them.
+
 double CKeldraRC::Get_Phi_Bending(int code) const
 {
-    return Get_DgnConPhiDef(code).dBending;
+    return std::min(Get_DgnConPhiDef(code).dBending, 1.0);
 }
 
 double CKeldraRC::Get_Phi_Tension(int code) const
 {
-    return Get_DgnConPhiDef(code).dTension;
+    return std::min(Get_DgnConPhiDef(code).dTension, 1.0);
 }
 
 double CKeldraRC::Get_Phi_Shear(int code) const
@@ -122,7 +125,7 @@ double CKeldraRC::Get_Phi_Shear(int code) const
 double CKeldraRC::Get_Phi_Comp(int code, bool spiral) const
 {
     const DGNRCS_SRFACTOR f = Get_DgnConPhiDef(code);
-    return spiral ? f.dCompSpiral : f.dCompTied;
+    return std::min(spiral ? f.dCompSpiral : f.dCompTied, 1.0);
 }
 
 // Largest and smallest factor of the strain-dependent transition.

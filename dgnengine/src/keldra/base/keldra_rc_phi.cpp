@@ -282,10 +282,11 @@ double CKeldraRC::Get_Phi(int code, int tieKind, double Pn, double Ag, double fc
 // Members with FRP bars.
 double CKeldraRC::GetphiFRP(int code, double fy, double epst) const
 {
-    const DGNRCS_SRFACTOR f = Get_DgnConPhiDef(code);
+    const double phiMax = Get_phiMax(code);
+    const double phiMin = Get_phiMin(code, TieKind::Ties);
     const double epsmin = Get_Strain_Minimum(code, fy, Get_ElasticModulus_Rebar(code));
     const double epstc = Get_Strain_TensionControl(code, fy);
-    if (epsmin > epst) return f.dCompTied;
-    if (epst > epstc) return f.dTension;
-    return f.dCompTied + (f.dTension - f.dCompTied) * SafeDivideTol(epst - epsmin, epstc - epsmin, tol);
+    if (epsmin > epst) return phiMin;
+    if (epst > epstc) return phiMax;
+    return phiMin + (phiMax - phiMin) * SafeDivideTol(epst - epsmin, epstc - epsmin, tol);
 }

@@ -96,7 +96,9 @@ void CKeldra_Slab_USD::Calc_PhiMn_Slab(int code, StressStrainType type, double f
         Mn = force * c * (d - depth * c);
     }
     phi = Get_Phi(code, TieKind::Ties, 0.0, b * h, fck, fy, c, dt, epst);
-    if (phi > 1) phi = 0;  // a partial factor, by which no strength may be multiplied
+    // Partial factors of materials belong to design strengths, not to this nominal one.
+    const DGNRCS_SRFACTOR factors = Get_DgnConPhiDef(code);
+    if (std::max(factors.dTension, factors.dCompTied) > 1) phi = 0;
     phiMn = phi * Mn;
     ratio = DemandRatio(Mu, phiMn, {fck, fy, h, d, As, dt});
 }
