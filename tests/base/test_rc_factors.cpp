@@ -226,6 +226,30 @@ TEST(RcFactors, SlenderWallsOfHollowPiers)
     EXPECT_EQ(other.Calc_Phiw(), 1.0);
 }
 
+TEST(RcFactors, PhiOfAGivenStrain)
+{
+    struct Case
+    {
+        const char* name;
+        int code;
+        double fy, epst, phi;
+    };
+    constexpr Case kCases[] = {
+        {"112, below yield", 112, 60000, 0.002, 0.65},
+        {"112, middle of 0.002 and 0.005", 112, 58000, 0.0035, 0.775},
+        {"120, tension-controlled", 120, 60000, 0.0051, 0.9},
+    };
+    for (const Case& c : kCases) {
+        SCOPED_TRACE(c.name);
+        const CKeldraRC rc(c.code);
+        EXPECT_NEAR(rc.Get_Phi(c.code, TieKind::Ties, c.fy, c.epst), c.phi, 1e-9);
+        double epst = 0;
+        const double dt = 20, neutralAxis = dt * 0.003 / (0.003 + c.epst);
+        EXPECT_NEAR(rc.Get_Phi(c.code, TieKind::Ties, 0, 1, 4000, c.fy, neutralAxis, dt, epst), c.phi, 1e-9);
+        EXPECT_NEAR(epst, c.epst, 1e-12);
+    }
+}
+
 TEST(RcFactors, PhiFromTheNeutralAxis)
 {
     const CKeldraRC rc(184);

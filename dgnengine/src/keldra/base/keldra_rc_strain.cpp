@@ -256,6 +256,6 @@ double CKeldraRC::Get_ElasticModulus_Rebar(int code) const
     if (IsKciCode(code) || IsAciMetric(code) ||
         IsOneOf(code, DesignCode::Is456, 116, 119, 221, 222, 223, 224))
         return 200000.0;  // 116: KCI, 119: EN 1992-1-1
-    if (IsAciInch(code) || IsOneOf(code, 101, 103, 106)) return 2.9e7;
+    if (IsAciInch(code) || IsOneOf(code, 101, 103, 106, 112, 120)) return 2.9e7;
     return 0.0;
 }
