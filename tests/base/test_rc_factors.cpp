@@ -238,6 +238,9 @@ TEST(RcFactors, PhiOfAGivenStrain)
         {"112, below yield", 112, 60000, 0.002, 0.65},
         {"112, middle of 0.002 and 0.005", 112, 58000, 0.0035, 0.775},
         {"120, tension-controlled", 120, 60000, 0.0051, 0.9},
+        {"101, below yield", 101, 60000, 0.002, 0.7},
+        {"101, yielding", 101, 60000, 0.0021, 0.9},
+        {"ACI 318M, yield strain above 0.005", 184, 1100, 0.0052, 0.65},
     };
     for (const Case& c : kCases) {
         SCOPED_TRACE(c.name);

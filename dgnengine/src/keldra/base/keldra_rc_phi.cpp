@@ -247,12 +247,13 @@ double CKeldraRC::Calc_Phiw() const
     return slenderness <= 35 ? 0.75 : 0.01;
 }
 
+// Without a limit of tension control the factor of tension holds from yielding on.
 double CKeldraRC::Get_Phi(int code, int tieKind, double fy, double epst) const
 {
     const double phiMax = Get_phiMax(code);
     const double phiMin = Get_phiMin(code, tieKind);
     const double epsy = SafeDivideTol(fy, Get_ElasticModulus_Rebar(code), tol);
-    const double epstc = Get_Strain_TensionControl(code, fy);
+    const double epstc = std::max(Get_Strain_TensionControl(code, fy), epsy);
     if (IsGreaterEqualTol(epst, epstc, tol)) return phiMax;
     if (IsGreaterEqualTol(epst, epsy, tol)) {
         return phiMin + (phiMax - phiMin) * SafeDivideTol(epst - epsy, epstc - epsy, tol);
@@ -272,7 +273,7 @@ double CKeldraRC::Get_Phi(int code, int tieKind, double Pn, double Ag, double fc
         return std::max(phiMin, phiMax / (1 + 10 * (phiMax - phiMin) * Pn / (Ag * fck)));
     }
     const double epsy = SafeDivideTol(fy, Get_ElasticModulus_Rebar(code), tol);
-    const double epstc = Get_Strain_TensionControl(code, fy);
+    const double epstc = std::max(Get_Strain_TensionControl(code, fy), epsy);
     epst = SafeDivideTol(Get_UltimateStrain_Concrete(code, fck), c, tol) * (dt - c);
     if (epst > epstc) return phiMax;
     if (epst > epsy) return phiMin + (phiMax - phiMin) * SafeDivideTol(epst - epsy, epstc - epsy, tol);
