@@ -112,6 +112,10 @@ TEST(RcFactors, PhiGrowsWithTheStrainOfTheBars)
         rc.m_dEs = c.Es;
         EXPECT_NEAR(PhiByStrain(rc, c.epst), c.phi, 1e-9);
         EXPECT_EQ(rc.Calc_Phi(1000, 1e5, -c.epst, -4e5, 0.5, true, false), PhiByStrain(rc, c.epst));
+        const bool aashto = c.code == 157 || c.code == 194;  // by the force, when it is a factored one
+        if (!aashto) {
+            EXPECT_EQ(rc.Calc_Phi2(1000, 1e5, c.epst), PhiByStrain(rc, c.epst));
+        }
     }
 }
 
@@ -124,6 +128,14 @@ TEST(RcFactors, UserFactorsBoundTheTransition)
     EXPECT_NEAR(PhiByStrain(rc, (0.0021 + 0.005) / 2), 0.6, 1e-9);
     rc.SetHoopType(HoopType::Spiral);
     EXPECT_NEAR(PhiByStrain(rc, (0.0021 + 0.005) / 2), 0.65, 1e-9);
+
+    CKeldraRC kds = Column(131);
+    double* factors = kds.m_dUserFactor[FactorSet::Basic];
+    factors[PhiPlace::Tied] = 0.5;
+    factors[PhiPlace::Tension] = 0.7;
+    EXPECT_NEAR(kds.Calc_Phi2(1000, 1e5, (0.0021 + 0.00525) / 2), 0.6, 1e-9);
+    kds.SetSpecialEQ(true);
+    EXPECT_EQ(kds.Calc_Phi2(1000, 1e5, 0), 1.0);
 }
 
 // Rounding leaves the strain of the balanced state a hair above or below that of yielding.

@@ -109,14 +109,14 @@ double PhiAashto(int code, double epsy, double epst, const PhiRange& phi)
     return phi.Limit(0.75 + 50 * (epst - 0.002));
 }
 
-// KCI and KDS, fy in N/mm2. `line` holds between the strain limits.
-double PhiKci(double P, double fy, double epsy, double epst, const PhiRange& phi, const PhiRange& line)
+// KCI and KDS, fy in N/mm2.
+double PhiKci(double P, double fy, double epsy, double epst, const PhiRange& phi)
 {
     const double epstl = fy < 400.0000001 ? 0.005 : 2.5 * epsy;
     // The balanced state yields, whatever rounding makes of its strain.
     if (!(epst >= epsy * (1 - 1e-9))) return P > 0 ? phi.comp : phi.tension;
     if (epst >= epstl) return phi.tension;
-    return line.At((epst - epsy) / (epstl - epsy));
+    return phi.At((epst - epsy) / (epstl - epsy));
 }
 
 // The codes that reduce the materials instead: BS 8110, IS 456, EN 1992 and its followers, GB 50010, JTJ, CSA
@@ -177,7 +177,7 @@ double CKeldraRC::Calc_Phi(double Pn, double Pb, double epst, double Pnt, double
             IsSevereZone(*this) ? PhiByNominalForce(Pn, 0.2 * m_dSectArea * m_dFc, kSeismicRange) : 1.0;
         return phiSeismic * Calc_Phiw();
     }
-    if (IsKciCode(code)) return IsSpecialEQ() ? 1.0 : PhiKci(Pn, fy, epsy, epst, phi, phi);
+    if (IsKciCode(code)) return IsSpecialEQ() ? 1.0 : PhiKci(Pn, fy, epsy, epst, phi);
     if (code == DesignCode::As3600) return PhiAs3600(Pn, Pb, Pnt, ratioCd, phi);
 
     // Without a limit there is no transition: at P0 = 0 the compression end holds from 0 on.
@@ -191,20 +191,10 @@ double CKeldraRC::Calc_Phi2(double Pu, double phiPb, double epst) const
     const int code = GetDgnCode();
     if (ReducesMaterials(code)) return 1.0;
 
+    // By the strain; of the force only the sign counts, if anything.
+    if (code == 112 || IsAci(code) || IsKciCode(code)) return Calc_Phi(Pu, 0, epst, 0, 0, false, false);
+
     PhiRange phi = PhiInUse(*this);
-    if (code == 112 || IsKciCode(code)) {
-        const bool spiral = IsSpiralHoop();
-        const double fy = Get_ReBarStrength(0.0);
-        const double epsy = fy / m_dEs;
-        if (code != 112) {
-            const PhiRange line = code == 167 ? PhiRange{spiral ? 0.75 : 0.7, spiral ? 0.9 : 0.85}
-                                              : PhiRange{spiral ? 0.7 : 0.65, 0.85};
-            return PhiKci(Pu, fy, epsy, epst, phi, line);
-        }
-        if (!(epst > epsy)) return phi.comp;
-        if (epst >= 0.005) return phi.Limit(phi.tension);
-        return phi.Limit(spiral ? 0.57 + 67 * epst : 0.48 + 83 * epst);
-    }
     if (IsRCCodeAASHTO(code)) {
         const double P0 = AxialLimitByZone(*this, kNoCap, phi);
         return PhiByFactoredForce(Pu, P0, phi) * Calc_Phiw();
