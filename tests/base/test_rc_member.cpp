@@ -39,32 +39,37 @@ TEST(DenseZone, SegmentsWithinTheDenseLength)
     EXPECT_FALSE(rc.IsDenseZoneBeamByDPlus(121, 1, true, 2));
 }
 
-// Ig = 1, Icr = 0.3, Mcr = 1; worked by hand.
+// Ig = 1, Icr = 0.3; worked by hand.
 TEST(Deflection, EffectiveInertia)
 {
     struct Case
     {
         const char* name;
         int code;
-        double Ma, result, Ie;
+        double Mcr, Ma, result, Ie;
         bool uncracked;
     };
     constexpr Case kCases[] = {
-        {"no moment", 189, 0, 1, 1, false},
-        {"below 2/3 Mcr", 189, 0.6, 1, 1, true},
-        {"Bischoff at Mcr", 189, 1, 0.3 / (1 - 4.0 / 9 * 0.7), 0.3 / (1 - 4.0 / 9 * 0.7), false},
-        {"Branson", 131, 2, 0.3875, 0.3875, false},
-        {"Branson, uncracked", 131, 0.5, 1, 8 - 7 * 0.3, false},
+        {"no moment", 189, 1, 0, 1, 1, false},
+        {"below 2/3 Mcr", 189, 1, 0.6, 1, 1, true},
+        {"Bischoff at Mcr", 189, 1, 1, 0.3 / (1 - 4.0 / 9 * 0.7), 0.3 / (1 - 4.0 / 9 * 0.7), false},
+        {"Branson", 131, 1, 2, 0.3875, 0.3875, false},
+        {"Branson, uncracked", 131, 1, 0.5, 1, 8 - 7 * 0.3, false},
+        {"hogging", 189, 1, -1, 0.3 / (1 - 4.0 / 9 * 0.7), 0.3 / (1 - 4.0 / 9 * 0.7), false},
+        {"hogging below 2/3 Mcr", 189, -1, -0.6, 1, 1, true},
+        {"hogging, Branson", 131, -1, -2, 0.3875, 0.3875, false},
+        {"cracked by axial tension", 189, -1, 0.6, 0.3, 0.3, false},
+        {"cracked by axial tension, Branson", 131, -1, 2, 0.3, 0.3, false},
     };
     const CKeldraRC rc(0);
     for (const Case& c : kCases) {
         SCOPED_TRACE(c.name);
         double Ie = 0;
         bool uncracked = !c.uncracked;
-        EXPECT_DOUBLE_EQ(rc.CalcIe(c.code, 1, c.Ma, 1, 0.3, Ie, &uncracked), c.result);
+        EXPECT_DOUBLE_EQ(rc.CalcIe(c.code, c.Mcr, c.Ma, 1, 0.3, Ie, &uncracked), c.result);
         EXPECT_DOUBLE_EQ(Ie, c.Ie);
         EXPECT_EQ(uncracked, c.uncracked);
-        EXPECT_DOUBLE_EQ(rc.CalcIe(c.code, 1, c.Ma, 1, 0.3, Ie, nullptr), c.result);
+        EXPECT_DOUBLE_EQ(rc.CalcIe(c.code, c.Mcr, c.Ma, 1, 0.3, Ie, nullptr), c.result);
     }
 }
 
@@ -74,6 +79,8 @@ TEST(Deflection, EffectiveInertiaOfIS456)
     double Ieff = 0;
     // 0.5 / (1.2 - 0.5 * 0.9 * 0.7) = 0.564972
     EXPECT_NEAR(rc.CalcIe_IS(0.3, 1, 2, 1, 0.5, Ieff, 1), 0.564972, 1e-6);
+    for (const double Mr : {1, -1}) EXPECT_NEAR(rc.CalcIe_IS(0.3, Mr, -2, 1, 0.5, Ieff, 1), 0.564972, 1e-6);
+    EXPECT_EQ(rc.CalcIe_IS(0.3, -1, 0.5, 1, 0.5, Ieff, 1), 0.5) << "cracked by axial tension";
     EXPECT_EQ(rc.CalcIe_IS(0.3, 1, 1, 1, 0.5, Ieff, 1), 1);
     EXPECT_EQ(rc.CalcIe_IS(0, 1, 1.01, 1, 0.5, Ieff, 1), 1) << "never above the gross section";
     EXPECT_EQ(rc.CalcIe_IS(0.3, 1, 1e3, 1, 0.5, Ieff, 1), 0.5);

@@ -383,7 +383,8 @@ public:
     double GetSpliceRatio(int kind) const;
 
     // Deflection. The reference receives the moment of inertia before its limit, the result is the limited
-    // one.
+    // one. Service moments Ma and M may be negative; the cracking moment then counts by its size. Beside a
+    // positive one a negative cracking moment says that axial tension alone has cracked the section.
     double CalcIe(int code, double Mcr, double Ma, double Ig, double Icr, double& Ie, bool* uncracked) const;
     double CalcIe_IS(double k, double Mr, double M, double Igr, double Ir, double& Ieff,
                      double bwRatio) const;

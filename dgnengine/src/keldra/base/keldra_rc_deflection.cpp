@@ -1,9 +1,20 @@
 // Effective moment of inertia of cracked members, and deflection.
 #include <algorithm>
+#include <cmath>
 
 #include "keldra/base/code_groups.h"
 #include "keldra/keldra_rc.h"
 #include "keldra/keldra_tolerance.h"
+
+namespace {
+// Moments of either sign as positive ones. Axial tension that cracks the section by itself leaves a cracking
+// moment on the far side of 0: nothing is left to reach.
+void MakePositive(double& Ma, double& Mcr)
+{
+    Mcr = Ma < 0 ? std::fabs(Mcr) : std::max(Mcr, 0.0);
+    Ma = std::fabs(Ma);
+}
+}  // namespace
 
 // ACI 318-19 24.2.3.5 (Bischoff) for its ids, the cubic formula of Branson for the others.
 double CKeldraRC::CalcIe(int code, double Mcr, double Ma, double Ig, double Icr, double& Ie,
@@ -13,6 +24,7 @@ double CKeldraRC::CalcIe(int code, double Mcr, double Ma, double Ig, double Icr,
     Ie = Ig;
     if (uncracked) *uncracked = false;
     if (IsZeroTol(Ma, tol)) return Ig;
+    MakePositive(Ma, Mcr);
 
     if (IsAciWithSizeEffect(code)) {
         const double limit = 2.0 / 3.0 * Mcr;
@@ -36,6 +48,7 @@ double CKeldraRC::CalcIe_IS(double k, double Mr, double M, double Igr, double Ir
     constexpr double tol = DGN_TOLERANCE;
     Ieff = Igr;
     if (IsZeroTol(M, tol)) return Igr;
+    MakePositive(M, Mr);
     if (IsGreaterTol(M, Mr, tol))
         Ieff = SafeDivideTol(Ir, 1.2 - SafeDivideTol(Mr, M, tol) * (1 - k / 3) * (1 - k) * bwRatio, tol);
 
