@@ -1,15 +1,29 @@
 // Designs a reinforced-concrete beam, 300 x 600 mm, for 240 kNm: required steel, strength of the bars chosen,
 // and cracked section. Concrete of 24 MPa, steel of 400 MPa, by the rules of ACI 318M; N and mm.
+//
+// For another design code pass its id, and change the values to its units (docs/design-codes.md). A few ids
+// need more: 153, 162, 165 and 175 to 178 the design strengths of the materials as fc and fy; 135 and 166
+// SetLongTerm and SetAlphacc; 114 its 1.15 for bars, in place PartialFactor::Steel of m_dUserFactor.
+#include <algorithm>
 #include <cmath>
 #include <cstdio>
+#include <cstdlib>
 
 #include "keldra/design_code.h"
 #include "keldra/keldra_mesh_beam.h"
 #include "keldra/keldra_rc_beam_usd.h"
 
-int main()
+namespace {
+int Refuse(const char* reason)
 {
-    const int code = DesignCode::AciMetric;
+    std::printf("%s\n", reason);
+    return 1;
+}
+}  // namespace
+
+int main(int argc, char** argv)
+{
+    const int code = argc > 1 ? std::atoi(argv[1]) : DesignCode::AciMetric;
     const double b = 300, h = 600, cover = 60, d = h - cover;
     const double fc = 24, fy = 400, Ec = 23025, Es = 200000, Mu = 240e6;
     const double barDia = 25.4, barArea = 506.7;
@@ -19,26 +33,43 @@ int main()
     beam.m_nSectType = ShapeIndex::Rectangle;
     beam.m_dSectDim[ShapeDim::Height] = h;
     beam.m_dSectDim[ShapeDim::Width] = b;
+    beam.m_dSectArea = b * h;
     beam.m_dSectCenY = h / 2;
     beam.m_dFc = fc;
     beam.m_dFy = fy;
     beam.m_dEs = Es;
-    beam.Get_DgnConPhiDef(code, beam.m_dUserFactor[FactorSet::Basic], FactorSet::Basic);
+    beam.m_bAlphaccByCode = true;
+    if (!beam.Get_DgnConPhiDef(code, beam.m_dUserFactor[FactorSet::Basic], FactorSet::Basic))
+        return Refuse("The library has no strength factors for this design code.");
+    if (beam.Calc_Beta() == 0) return Refuse("The library has no stress block for this design code.");
 
-    // 2. The steel required, and bars for it in one layer.
-    double AsRequired;
-    const double MnRequired = Mu / beam.Get_Phi_Bending(code);
-    if (!beam.Get_RequiedRebar4Rectangle(code, beam.Calc_Alpha() * fc, fy, b, d, MnRequired, AsRequired))
-        return 1;
-    const double count = std::ceil(AsRequired / barArea), As = count * barArea;
-    if (count > beam.Get_MaxBarNoPerLayer(code, b - 2 * cover, barDia, LapSplice::None)) return 1;
-    std::printf("Required %.0f mm2, chosen %.0f bars with %.0f mm2\n", AsRequired, count, As);
+    // 2. Design strengths, stress block and largest ratio. Codes that don't reduce the materials have phi.
+    const double fcd = beam.Get_fc_Common_LSD(fc, 0), fyd = beam.Get_ft_Common_LSD(fy, false, 0);
+    const double alpha = beam.GetEtaKDS(fc) * beam.Calc_Alpha(), beta1 = beam.Calc_Beta();
+    const double rhoMax =
+        std::max(beam.Calc_RhoMax(code, fc, fy),
+                 beam.Get_RebarRho_Max(code, beam.Get_RebarRho_Balanced(code, fc, fy), false));
 
-    // 3. Their strength.
-    double a, c, strain, fs;
+    // 3. The steel required, bars for it in one layer, and their strength. Heavier steel strains less, which
+    // can lower phi: then once more.
+    double phi = 1, phiUsed, AsRequired, count, As, a, c, strain, fs;
     CArray<_UMD_RC_BEAM_NEUT_AXIS_RES> trials;
-    if (!beam.Get_Mn_Dgn(fc, fy, As, d, a, c, strain, fs, trials)) return 1;
-    const double phi = beam.Get_Phi(code, TieKind::Ties, fy, strain), Mn = As * fs * (d - a / 2);
+    do {
+        phiUsed = phi;
+        if (!beam.Get_RequiedRebar4Rectangle(code, alpha * fcd, fyd, b, d, Mu / phiUsed, AsRequired))
+            return Refuse("The section is too small for this moment.");
+        count = std::ceil(AsRequired / barArea);
+        As = count * barArea;
+        if (!beam.Get_Mn_Dgn(fcd, fyd, As, d, a, c, strain, fs, trials)) return 1;
+        if (fs < fyd || (rhoMax > 0 && As > rhoMax * b * d))
+            return Refuse("The steel is above the largest ratio: the section is too small.");
+        if (count > beam.Get_MaxBarNoPerLayer(code, b - 2 * cover, barDia, LapSplice::None))
+            return Refuse("The bars don't fit in one layer.");
+        const double Pb = alpha * fcd * b * beta1 * beam.Calc_cb_LSD(1, d) - fyd * As;  // balanced
+        phi = beam.Calc_Phi(0, Pb, strain, -fyd * As, c / d, false, false);
+    } while (phi < phiUsed);
+    const double Mn = As * fs * (d - a / 2);
+    std::printf("Required %.0f mm2, chosen %.0f bars with %.0f mm2\n", AsRequired, count, As);
     std::printf("c = %.1f mm, Mn = %.1f kNm, phi = %.2f, Mu / phi Mn = %.3f\n", c, Mn / 1e6, phi,
                 Mu / (phi * Mn));
 
@@ -49,13 +80,10 @@ int main()
     input.Rbars = {{.y = cover, .D = barDia, .As = As}};
     input.bUseRbar = true;
     input.Matl = {
-        .fc = fc, .fy = fy, .dValue3 = fy, .Ec = Ec, .Es = Es, .dValue6 = Es, .Model = {}, .mapTndn = {}};
-    input.Matl.Model = {.nModel = DGN_MESH_BEAM_MODEL::Block,
-                        .epscu = 0.003,
-                        .epstl = 0.005,
-                        .alpha = beam.Calc_Alpha(),
-                        .beta1 = beam.Calc_Beta()};
-    input.Phi = {.nKind = DGN_MESH_BEAM_PHI::ByStrain, .phiMin = 0.65, .phiMax = 0.90};
+        .fc = fcd, .fy = fyd, .dValue3 = fyd, .Ec = Ec, .Es = Es, .dValue6 = Es, .Model = {}, .mapTndn = {}};
+    input.Matl.Model = {
+        .nModel = DGN_MESH_BEAM_MODEL::Block, .epscu = beam.Get_ecu(0), .alpha = alpha, .beta1 = beta1};
+    input.Phi = {.nKind = DGN_MESH_BEAM_PHI::Fixed, .phiMin = phi, .phiMax = phi, .phiFixed = phi};
 
     // 5. Its strength, and its gross and cracked sections.
     CKeldraMeshBeam layered;
