@@ -6,15 +6,23 @@
 
 namespace {
 
+// The strength-reduction factors of the code, or its partial factors: without them strengths are nominal.
+bool GetFactors(int code, double* factors)
+{
+    if (CKeldraRC(code).Get_DgnConPhiDef(code, factors, FactorSet::Basic)) return true;
+    std::printf("The library has no strength factors for this design code.\n");
+    return false;
+}
+
 // 500 mm across, C30/37, eight bars of 25 mm, B500.
 bool ColumnPasses(double NEd, double MEd)
 {
-    // Materials, and the code's partial factors: without them the strengths would be nominal.
+    // Materials, and the code's partial factors
     CKeldra_RC_Column_Base_USD_LSD column(DesignCode::En1992);
     column.m_dFc = 30.0;
     column.m_dFy = 500.0;
     column.m_dEs = 200000.0;
-    column.Get_DgnConPhiDef(DesignCode::En1992, column.m_dUserFactor[FactorSet::Basic], FactorSet::Basic);
+    if (!GetFactors(DesignCode::En1992, column.m_dUserFactor[FactorSet::Basic])) return false;
     column.SetAlphacc(0.85);  // by the national annex
 
     // Section and bars
@@ -62,7 +70,9 @@ bool BeamPasses(double Vu)
     beam.dAv = beam.Stirrup.nLeg * beam.Stirrup.dArea / beam.Stirrup.dSpace;
 
     const double Vc = CRCSCalcVN::CalcVc(beam, nullptr), Vs = CRCSCalcVN::CalcVs(beam);
-    const double phiVn = CKeldraRC(code).Get_Phi_Shear(code) * (Vc + Vs);
+    double factors[PhiPlace::Count];
+    if (!GetFactors(code, factors)) return false;
+    const double phiVn = factors[PhiPlace::Shear] * (Vc + Vs);
     std::printf("Beam: Vc %.1f kN, Vs %.1f kN, phi Vn %.1f kN, ratio %.3f\n", Vc / 1e3, Vs / 1e3, phiVn / 1e3,
                 Vu / phiVn);
     return Vu <= phiVn;

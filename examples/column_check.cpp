@@ -77,8 +77,11 @@ int main()
     calculator.m_dEc = 24870.0;
     calculator.m_dFy = calculator.m_dFys = 420.0;
     calculator.m_dEs = 200000.0;
-    calculator.Get_DgnConPhiDef(DesignCode::AciMetric, calculator.m_dUserFactor[FactorSet::Basic],
-                                FactorSet::Basic);
+    if (!calculator.Get_DgnConPhiDef(DesignCode::AciMetric, calculator.m_dUserFactor[FactorSet::Basic],
+                                     FactorSet::Basic)) {
+        std::printf("The library has no strength factors for this design code.\n");
+        return 1;
+    }
 
     DGN_GSEC_SHAPE_D section;
     section.strShapeName = "SB";  // a solid rectangle

@@ -18,7 +18,10 @@ int main()
     wall.m_dFc = 27;
     wall.m_dFy = wall.m_dFys = 400;
     wall.m_dEs = 200000;
-    wall.Get_DgnConPhiDef(code, wall.m_dUserFactor[FactorSet::Basic], FactorSet::Basic);
+    if (!wall.Get_DgnConPhiDef(code, wall.m_dUserFactor[FactorSet::Basic], FactorSet::Basic)) {
+        std::printf("The library has no strength factors for this design code.\n");
+        return 1;
+    }
     wall.m_Option.rhoMax = 0.04;
 
     // 2. The bars: a vertical group near each end, and horizontal bars in both faces.
