@@ -13,16 +13,12 @@
 #include "keldra/keldra_mesh_beam.h"
 #include "keldra/keldra_rc_beam_usd.h"
 
-namespace {
-int Refuse(const char* reason)
-{
-    std::printf("%s\n", reason);
-    return 1;
-}
-}  // namespace
-
 int main(int argc, char** argv)
 {
+    const auto refuse = [](const char* reason) {
+        std::printf("%s\n", reason);
+        return 1;
+    };
     const int code = argc > 1 ? std::atoi(argv[1]) : DesignCode::AciMetric;
     const double b = 300, h = 600, cover = 60, d = h - cover;
     const double fc = 24, fy = 400, Ec = 23025, Es = 200000, Mu = 240e6;
@@ -40,40 +36,41 @@ int main(int argc, char** argv)
     beam.m_dEs = Es;
     beam.m_bAlphaccByCode = true;
     if (!beam.Get_DgnConPhiDef(code, beam.m_dUserFactor[FactorSet::Basic], FactorSet::Basic))
-        return Refuse("The library has no strength factors for this design code.");
-    if (beam.Calc_Beta() == 0) return Refuse("The library has no stress block for this design code.");
+        return refuse("The library has no strength factors for this design code.");
+    if (beam.Calc_Beta() == 0) return refuse("The library has no stress block for this design code.");
 
-    // 2. Design strengths, stress block and largest ratio. Codes that don't reduce the materials have phi.
+    // 2. Design strengths and stress block, and the strength factor of pure tension, which bending has too
+    // while its steel strains enough: 1 for codes that reduce the materials instead.
     const double fcd = beam.Get_fc_Common_LSD(fc, 0), fyd = beam.Get_ft_Common_LSD(fy, false, 0);
     const double alpha = beam.GetEtaKDS(fc) * beam.Calc_Alpha(), beta1 = beam.Calc_Beta();
+    const double phiTension = beam.Calc_Phi(-1, 0, 1, -1, 0, false, false);
+
+    // 3. The steel required, and bars for it in one layer.
+    double AsRequired;
+    if (!beam.Get_RequiedRebar4Rectangle(code, alpha * fcd, fyd, b, d, Mu / phiTension, AsRequired))
+        return refuse("The section is too small for this moment.");
+    const double count = std::ceil(AsRequired / barArea), As = count * barArea;
+    if (count > beam.Get_MaxBarNoPerLayer(code, b - 2 * cover, barDia, LapSplice::None))
+        return refuse("The bars don't fit in one layer.");
+
+    // 4. Their strength. They must yield, and stay below the largest ratio where the code has one.
+    double a, c, strain, fs;
+    CArray<_UMD_RC_BEAM_NEUT_AXIS_RES> trials;
     const double rhoMax =
         std::max(beam.Calc_RhoMax(code, fc, fy),
                  beam.Get_RebarRho_Max(code, beam.Get_RebarRho_Balanced(code, fc, fy), false));
-
-    // 3. The steel required, bars for it in one layer, and their strength. Heavier steel strains less, which
-    // can lower phi: then once more.
-    double phi = 1, phiUsed, AsRequired, count, As, a, c, strain, fs;
-    CArray<_UMD_RC_BEAM_NEUT_AXIS_RES> trials;
-    do {
-        phiUsed = phi;
-        if (!beam.Get_RequiedRebar4Rectangle(code, alpha * fcd, fyd, b, d, Mu / phiUsed, AsRequired))
-            return Refuse("The section is too small for this moment.");
-        count = std::ceil(AsRequired / barArea);
-        As = count * barArea;
-        if (!beam.Get_Mn_Dgn(fcd, fyd, As, d, a, c, strain, fs, trials)) return 1;
-        if (fs < fyd || (rhoMax > 0 && As > rhoMax * b * d))
-            return Refuse("The steel is above the largest ratio: the section is too small.");
-        if (count > beam.Get_MaxBarNoPerLayer(code, b - 2 * cover, barDia, LapSplice::None))
-            return Refuse("The bars don't fit in one layer.");
-        const double Pb = alpha * fcd * b * beta1 * beam.Calc_cb_LSD(1, d) - fyd * As;  // balanced
-        phi = beam.Calc_Phi(0, Pb, strain, -fyd * As, c / d, false, false);
-    } while (phi < phiUsed);
+    if (!beam.Get_Mn_Dgn(fcd, fyd, As, d, a, c, strain, fs, trials) || fs < fyd ||
+        (rhoMax > 0 && As > rhoMax * b * d))
+        return refuse("The steel is above the largest ratio: the section is too small.");
     const double Mn = As * fs * (d - a / 2);
+    const double Pb = alpha * fcd * b * beta1 * beam.Calc_cb_LSD(1, d) - fyd * As;  // balanced
+    const double phi = beam.Calc_Phi(0, Pb, strain, -fyd * As, c / d, false, false);
     std::printf("Required %.0f mm2, chosen %.0f bars with %.0f mm2\n", AsRequired, count, As);
     std::printf("c = %.1f mm, Mn = %.1f kNm, phi = %.2f, Mu / phi Mn = %.3f\n", c, Mn / 1e6, phi,
                 Mu / (phi * Mn));
+    if (Mu > phi * Mn) return refuse("So much steel has a lower strength factor: the section is too small.");
 
-    // 4. The same section as a layered beam, which takes the code's values as input. dValue3 and dValue6 are
+    // 5. The same section as a layered beam, which takes the code's values as input. dValue3 and dValue6 are
     // not read, but must not be 0.
     DGN_MESH_BEAM_INP input;
     input.Sect = {.bw = b, .h = h};
@@ -83,17 +80,17 @@ int main(int argc, char** argv)
         .fc = fcd, .fy = fyd, .dValue3 = fyd, .Ec = Ec, .Es = Es, .dValue6 = Es, .Model = {}, .mapTndn = {}};
     input.Matl.Model = {
         .nModel = DGN_MESH_BEAM_MODEL::Block, .epscu = beam.Get_ecu(0), .alpha = alpha, .beta1 = beta1};
-    input.Phi = {.nKind = DGN_MESH_BEAM_PHI::Fixed, .phiMin = phi, .phiMax = phi, .phiFixed = phi};
+    input.Phi = {.nKind = DGN_MESH_BEAM_PHI::Fixed, .phiMax = 1, .phiFixed = phi};
 
-    // 5. Its strength, and its gross and cracked sections.
+    // 6. Its strength, and its gross and cracked sections.
     CKeldraMeshBeam layered;
     DGN_MESH_BEAM_PROP properties;
     DGN_MESH_BEAM_RES result;
     if (!layered.CALC_STRN(input, result) || !layered.CALC_PROP(input, properties) ||
         !layered.CALC_SERV(input, result))
-        return 1;
+        return refuse("The layered beam has no result.");
     std::printf("Layered beam: phi Mn = %.1f kNm\n", result.Strn.phiMn / 1e6);
     std::printf("Cracked: c = %.1f mm, Icr = %.3g mm4, %.2f of the gross section\n",
                 result.ServStates.back().c, result.Serv.Icr, result.Serv.Icr / properties.Gross.Ixx);
-    return Mu <= phi * Mn ? 0 : 1;
+    return 0;
 }
