@@ -1,5 +1,6 @@
 // A welded girder of SM490 checked by allowable stresses: 1200 high, flanges 400 x 25, web 12. N and mm.
 #include <algorithm>
+#include <cmath>
 #include <cstdio>
 
 #include "keldra/keldra_acs_checking.h"
@@ -43,7 +44,7 @@ int main()
     // 3. Allowable stresses. The bands start at 0: a grade without a table would hand them back.
     const double hw = section.Get_h4Hshape();
     const double webToFlange = hw * kWeb / (kFlangeWidth * kFlange);
-    const double K = 2;  // counts only for webs of more than twice the flange's area
+    const double K = std::sqrt(3 + webToFlange / 2);  // counts for webs of more than twice the flange's area
     const bool increase = false;
     double band1 = 0, band2 = 0, band3 = 0, unused = 0, lateral, local, shear;
     if (!steel.Get_AlwFlexuralCompressionStress(grade, kFlange, kUnbraced / kFlangeWidth, webToFlange, K,
