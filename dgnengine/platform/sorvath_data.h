@@ -117,7 +117,9 @@ public:
                           bool = false) const;
     bool GetSteelMatlDataByUnit(const CString& standard, const CString& grade, int force, int length,
                                 T_DGN_MATL_STEEL& steel, bool = false) const;
-    // Adds or replaces the grade `steel.strName`, whose stresses are in the given units.
+    // Adds or replaces the grade `steel.strName`, whose stresses are in the given units. It needs a yield
+    // strength for each thickness band that keldra/keldra_steel_matl.h lists for the standard: a band left at
+    // 0 has none. Under a name that isn't listed there Fy1 holds at every thickness.
     static void AddSteel(const CString& standard, const T_DGN_MATL_STEEL& steel, int force, int length);
 
     // Number of a material standard, 0 when unknown; an unknown number gives its digits.

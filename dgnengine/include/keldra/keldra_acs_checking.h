@@ -197,9 +197,10 @@ public:
     double Get_My(bool firstAxis, double Fy, double s, double c, double I1, double I2) const;
     double Get_Sc(bool firstAxis, double s, double c, double I1, double I2, double M1, double M2, double S1,
                   double S2) const;
-    // Distances from the centroid (m_dCy, m_dCz); false, but written, when one is negative.
+    // Distances from the centroid (m_dCy, m_dCz); false, but written, when one is negative. The larger flange
+    // of a channel counts as the upper one.
     bool Get_ShearCenter(int shape, const double* dims, double& ey, double& ez) const;
-    // Warping constant; 1e28 for a pipe, untouched for an unknown shape.
+    // Warping constant; 1e28 for a pipe, many times too large for a box, untouched for an unknown shape.
     bool Get_Warping4GS(int like, double& Cw) const;
     // 1e28 x^2 for closed shapes, else 0.
     double Get_Cwp(int shape, double x) const;
@@ -209,7 +210,8 @@ public:
     double Get_AsForShear(bool first, int shape, double As) const;
 
     // Slenderness K L / r. The factors K count only under compression, m_dN < 0. Mode 0 includes the weakest
-    // principal axis. With `byRT` the radius is m_dRT, and 0 without it.
+    // principal axis, with the shorter of the two effective lengths. With `byRT` the radius is m_dRT, and 0
+    // without it.
     double Check_Slenderness(int mode) const;
     double Check_SlendernessMajor(bool byRT);
     double Check_SlendernessMinor();

@@ -52,7 +52,7 @@ public:
     // Fully braced flange: the allowable tension, never increased.
     virtual bool Get_AlwFlexuralCompressionStressTypeA(unsigned matl, double t, double& result, bool, double);
     // lOverB: unbraced length over width of the compression flange. AwOverAc: web area over that flange's
-    // area. K, above 0, is the code's coefficient for AwOverAc > 2.
+    // area. K, above 0, counts for AwOverAc > 2: the code's is sqrt(3 + AwOverAc / 2).
     virtual bool Get_AlwFlexuralCompressionStress(unsigned matl, double t, double lOverB, double AwOverAc,
                                                   double K, double& band1, double& band2, double& band3,
                                                   double& result, bool increase, double factor);
@@ -195,10 +195,13 @@ public:
     double Get_StressOfPosition4Rail(double A, double I1, double I2, double c2, double c1, double N,
                                      double M1, double M2, double k1, double k2) const;
     // forces: by SteelForce. stress: at the section's four stress points. False only for a null pointer.
+    // About the axes y and z without their product of inertia: too low for an angle that is free to move
+    // sideways.
     bool Get_StressOf4Position(const double* forces, const DGN_SECT_STIFFNESS& section, double* stress) const;
     double Get_WarpingStressOfPosition(double Iw, double omega, double bimoment) const;
     // The greatest V Q / (I b) at the centroid and the section's corners, with Q / b from dValue15 (`alongZ`)
-    // or dValue16 of the section. Between the corners of a solid tapered section it can be an eighth higher.
+    // or dValue16 of the section. Between the corners of a solid section that is tapered or notched it can be
+    // 15 percent higher.
     double Get_ShearStress(bool alongZ, const double* forces, const DGN_SECT_STIFFNESS& section) const;
     // b c / a, 0 for a = 0.
     double Get_RateStress(double a, double b, double c) const;
@@ -246,7 +249,8 @@ public:
     bool Get_LongStfnCTCInfo(int shape, const double* dims, int side, const ST_SECT_STIFF_D& section,
                              double& largestInner, double& largest, double& first, double& last) const;
     // Plate of width W and thickness t. thickness, height: of the thinnest stiffener. The rest: of the one
-    // with the least inertia Is about the plate's face; It, At and radius with a strip of 18 t.
+    // with the least inertia Is about the plate's face; It, At and radius with a strip of 18 t, still about
+    // the face: for buckling take Get_RadiusOfGyrationOfStiffenerWithWidthW.
     bool Get_LongStfnData(double W, double t, const T_DGN_STFN_INFO& plate, double& thickness, double& height,
                           double& Is, double& It, double& At, double& radius, int& kind) const;
     // Inertias about the plate's face (`aboutFace`) or middle. thickness, height, Ithinnest, index: of the

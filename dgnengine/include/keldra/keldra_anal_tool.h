@@ -22,8 +22,9 @@ struct SBP_POINT_LOAD
 // CalcSectProperty first: the Divide operations read SteelProp::Area, Iy or Iz from its result and the plate
 // sizes from the section's dDim, which a database section needs too. They don't check that the shape is the
 // one in their name, and give forces of 0, without a sign of failure, where a property or width they divide
-// by is 0. For a bolt group call CalcBoltProp, then SetLoadToPoint with the sum of y² for P, of x² for Q;
-// coordinates count from the centre of the group.
+// by is below 1e-7, as the second moment of a small section in m is: give mm. For a bolt group call
+// CalcBoltProp, then SetLoadToPoint with the sum of y² for P, of x² for Q; coordinates count from the centre
+// of the group.
 class KELDRA_API CKeldraAnalTool : public CKeldra_Tool_STL
 {
 public:
@@ -78,7 +79,7 @@ public:
     // A force that changes evenly along a line, at the node with the given place in its list and at the next.
     static void GetForceByPosition(const NodeMap& nodes, const T_GUS_LINE_D& line, __int64 position,
                                    double start, double end, double& force1, double& force2);
-    // Whether a plate element bears on its base.
+    // Whether a plate element bears on its base. One pressure below 0, even by rounding, makes it false.
     static bool IsCompressionBlock(const DGNFES_PLATE& plate);
 
     // Releases both bending rotations at the first (0) or second (1) end of a beam.

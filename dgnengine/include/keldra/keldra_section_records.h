@@ -51,7 +51,7 @@ struct S_SECT_PART_D
 // A section of several parts, in the order in which they are built.
 struct S_SECT_INFO_D
 {
-    S_SECT_STIFF_BASE Base;     // whole section; its stress points are read
+    S_SECT_STIFF_BASE Base;     // whole section; its stress points, dCenY and dCenZ are read
     CArray<int32_t> arPartAux;  // one entry per part
     CArray<S_SECT_PART_D> arPart;
 };

@@ -29,7 +29,8 @@ public:
 
     // --- Properties of parts with bars and tendons ---------------------------------------------------
     // Transformed by modular ratios against the part's own material. Radii of gyration and the values
-    // from dRadiusMin on are not calculated: the output keeps its own.
+    // from dRadiusMin on are not calculated: the output keeps its own. Q/b is 0, and so is a shear
+    // stress from it.
 
     // The bars by themselves; false, with a reset record, without bars.
     static bool Get_Stiffness4Rebar(const CArray<S_GSEC_RBAR>& bars, DGN_SECT_STIFFNESS& out);
@@ -49,8 +50,8 @@ public:
     static bool Get_QofZuvSect(bool horizontal, double offset, const T_GENL_DATA_DE& section,
                                double& firstMoment, double& cutWidth);
 
-    // Warping constants of a box (depth, width, thicknesses) and of an I-section (depth, width and
-    // thickness of both flanges).
+    // Warping constants of a box (depth, width, thicknesses; many times too large) and of an I-section
+    // (depth, width and thickness of both flanges).
     static double Get_Warping_B(double H, double B, double t1, double t2);
     static double Get_Warping_H(double H, double b1, double t1, double b2, double t2);
 

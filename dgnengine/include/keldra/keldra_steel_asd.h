@@ -61,7 +61,8 @@ protected:
 
     void ResetVariables() { m_Memb = {}; }
 
-    // Largest slenderness ratio, with mode 0 the least axis included.
+    // Largest slenderness ratio. Mode 0 includes the least axis, with the shorter of the two effective
+    // lengths; a dRz of 0 leaves it out.
     double Check_Slenderness(int mode) const;
     double Check_SlendernessMajor(bool altRadius);
     double Check_SlendernessMinor();
@@ -84,7 +85,8 @@ protected:
     double Get_FyLim() const;
     double Get_Gs(int code) const;
 
-    // Distances from the centroid to the shear centre; false when one is negative.
+    // Distances from the centroid to the shear centre; false when one is negative. The larger flange of a
+    // channel counts as the upper one.
     bool Get_ShearCenter(double& ex, double& ey) const;
     double Get_WebsSpace() const;
     bool Is_MajorSym() const;

@@ -89,8 +89,9 @@ protected:
     // Angle from the horizontal to the principal axis next to it, -pi to 0: the major axis when Ix is the
     // larger one. Legs as above have a positive Ixy.
     double GetRotateByPrincipalAxis(double Ixy, double Ix, double Iy);
-    // Moments about the principal axes. False, with the moments as they are, unless kind is
-    // ShapeIndex::Angle; then whether the angle is not positive.
+    // Moments about the principal axes; positive ones compress the top (M1) and the right (M2). False, with
+    // the moments as they are, unless kind is ShapeIndex::Angle; then whether the angle is not positive.
+    // After true turn the sign of Mz for CalcScMinorShapeL.
     bool GetMomentByPrincipalAxis(int kind, double angle, double M1, double M2, double& Mw, double& Mz);
     // beta_w of AISC 360 F10, never positive; z0 is the shear centre's distance from the major axis.
     double CalcBetawShapeL(double alpha, double Iw, double z0, double H, double B, double tw, double tf,

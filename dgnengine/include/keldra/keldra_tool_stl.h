@@ -8,7 +8,7 @@
 // Every call stands alone. A section needs strShape and either its dimensions (dDim, by ShapeDim) or
 // bDatabase, strName and the name of a database, the file DBASE/NAME.SDB in the program folder. None ships
 // with the library; without it the result is false, the dimensions don't step in. Properties are read by
-// SteelProp.
+// SteelProp. The flat leg of an angle is at the top, in the weld tool at the bottom.
 //
 // The design code picks only the length unit of database values: inches for 24, 25, 30, 32, 35, 37, 208, 210,
 // 214, 216, 301 to 305, 1001 and 1003, cm for 9, mm for every other id. Dimensions are not converted: give
@@ -22,8 +22,9 @@ public:
     virtual ~CKeldra_Tool_STL() = default;
 
     // Properties of a database section or from the dimensions, in the length unit of the design code or of
-    // the unit index. False and all zero when there are none. Flanges count as parallel: of rolled channels
-    // with sloping ones the weak-axis values come out up to 20 % too large, take these from the database.
+    // the unit index. False and all zero when there are none. From dimensions flanges are parallel and
+    // corners square: weak-axis values of rolled channels and most values of hollow boxes come out up to a
+    // quarter too large, take these from the database.
     bool CalcSectProperty(const DGNSTL_SECTION& section, const int& code, DGNSTL_PROPERTY& property,
                           CString database);
     bool CalcSectProperty(const DGNSTL_SECTION& section, const CString& database, const int& lengthUnit,

@@ -1,4 +1,5 @@
-// Thickness bands of the strengths by steel standard and grade.
+// Thickness bands of the strengths by steel standard and grade. Hosts read them at the end of
+// keldra_steel_matl.h: keep that list in step.
 #pragma once
 
 #include <initializer_list>
