@@ -9,7 +9,8 @@
 //
 // Global Z is up. Local x runs from end I to end J; at beta 0 local z lies in the vertical plane and points
 // upward, or along global X in a vertical member; y = z cross x; beta turns y and z about x. A member is
-// vertical when its ends differ in plan by at most 1/1000 of its length.
+// vertical when its ends differ in plan by at most 1/1000 of its length. A COLUMN OUT OF PLUMB BY MORE, along
+// global Y, has its strong and weak axes exchanged: deliver one X and Y for all its nodes.
 #pragma once
 
 #include <cstdint>
@@ -79,7 +80,8 @@ public:
     virtual bool GetMemberBeamEndReleaseI(const uint32_t& member, int flags[12]);
     virtual bool ExistBeamEndRelease(const uint32_t& member);
 
-    // Every member that ends at the node.
+    // Every member that ends at the node, but no balcony or canopy arm: A BEAM WITH A FREE END WOULD RESTRAIN
+    // the columns like any other.
     virtual int GetNodeMemberList(const uint32_t& node, std::vector<uint32_t>& members);
     // By FrameDof in global axes; not 0 = restrained. The flags arrive as 0.
     virtual bool GetNodeSupport(const uint32_t& node, int flags[6]);

@@ -3,16 +3,19 @@
 //
 // Running is protected: derive a class (examples/frame_analysis.cpp). Calls in order:
 //   1. ADD_MaterialData, ADD_SectionData, ADD_ThicknessData, ADD_StaticLoadCase, ADD_NodeData. A record's key
-//      is its place in the array plus one, so each kind is entered in one call.
+//      is its place in the array plus one, so each kind is entered in one call: a second one replaces.
 //   2. ADD_BeamData, ADD_PlateData; then releases, boundary conditions and loads in any order.
 //   3. RunBatchAnalysis.
-//   4. Get_BeamForce, Get_PlateForce, Get_Reaction: the results of load case 1 at factor 1. Other cases and
-//      combinations are read through the document's CPostCtrlD.
+//   4. Get_BeamForce, Get_PlateForce, Get_Reaction: the results of load case 1 at factor 1. Other cases,
+//      combinations and section forces are read through the document's CPostCtrlD, displacements (of all load
+//      cases together) from the first array of RunSectionSolver. Both: platform/yssark.h.
+// An object holds one model. Releases and the loads on nodes and beams add up with each call.
 //
 // Units are the caller's, one consistent set; there are no design codes. Global z points up. A beam's x runs
 // from its first node to its second; its z lies in the vertical plane and points up, or along global x in a
-// vertical beam, one whose ends differ in plan by at most 1/1000 of its length. Moments are positive with
-// tension on the side -z (sagging), shears are their slope along x. Reactions act on the structure.
+// vertical beam, one whose ends differ in plan by at most 1/1000 of its length. A COLUMN OUT OF PLUMB BY
+// MORE, along global y, has its depth and width exchanged: enter it plumb. Moments are positive with tension
+// on the side -z (sagging), shears are their slope along x. Reactions act on the structure.
 //
 // An ADD operation gives false at the first record that is refused (unknown key, a value that is no number);
 // those before it stay. A run gives false for a mechanism, also one that the loads wouldn't move: a plane
@@ -65,7 +68,8 @@ public:
     // can spin together, which is a mechanism.
     bool ADD_BeamEndRelease(const CArray<FEM_ANAL_BEAM_RELEASE>& releases);
     // Takes the array that ADD_NodeData got. Supports and loads go on the first 1 048 575 nodes and plates
-    // only.
+    // only. A second call replaces supports but leaves springs: so a raft on one-way springs gets the
+    // horizontal holds that it needs, HeldX at two corners with different y and HeldY at a third.
     bool ADD_BoundaryCondition(const CArray<FEM_ANAL_NODE>& nodes);
     // BoundaryKind of "Pin", "Fix", "Semi", "Free" in any case; Pin for other names.
     int GetBoundaryConditionNo(const CString& name);
@@ -86,12 +90,15 @@ public:
     // nothing is entered; {0, 1} is the whole line. A record whose nodes are 0 or unknown adds nothing and
     // gives true. The repeat flag gives false, as the record has no direction to repeat along;
     // LineLoadMode::ListedProjected ignores it. Of an array every record is entered, also after a false.
+    // Of beams that lie on one another each gets the whole load: name one in arElem, with
+    // LineLoadMode::Listed.
     bool ADD_BeamLoadData(const FEM_ANAL_BEAM_LOAD& load);
     bool ADD_BeamLoadData(const CArray<FEM_ANAL_BEAM_LOAD>& loads);
 
     // --- Results
     // Whether there are any.
     bool MakeMainAnalysisData();
+    // Shear and moment in the beam's x-z plane alone.
     bool Get_BeamForce(UINT element, DGNFES_BEAM_FORCE& out);
     bool Get_BeamForce(UINT element, DGNFES_BEAM_FORCE_SINGLE& out);
     // In global x and y for a horizontal plate. In any other, x is the projection of global x (of global y in
@@ -99,6 +106,7 @@ public:
     // 1/1000 off such a position count as standing in it. With `envelope` all four nodes get the value of the
     // largest magnitude.
     bool Get_PlateForce(UINT element, DGNFES_PLATE_FORCE& out, bool envelope);
+    // Over the stiffness of the node's spring it is the settlement.
     bool Get_Reaction(UINT node, DGNFES_REACTION& out);
 
     // --- Helpers
