@@ -16,10 +16,10 @@ echo "Every header compiles on its own."
 scripts/check_exports.py "$prefix"
 
 host() {
-    cmake -S examples/host -B "$work/$1" -G Ninja "${@:2}" >/dev/null
+    cmake -S "$2/host" -B "$work/$1" -G Ninja "${@:3}" >/dev/null
     cmake --build "$work/$1" | { grep -v '^\[' || true; }
     ctest --test-dir "$work/$1" --output-on-failure --no-tests=error
 }
-host installed -DCMAKE_PREFIX_PATH="$prefix"
+host installed "$prefix/share/keldra/examples" -DCMAKE_PREFIX_PATH="$prefix"
 # The host's programs have the names of the examples: this fails if the library brings its own along.
-host embedded -DKELDRA_SOURCE="$PWD" -DKELDRA_WERROR=ON -DCMAKE_CXX_COMPILER=clang++
+host embedded examples -DKELDRA_SOURCE="$PWD" -DKELDRA_WERROR=ON -DCMAKE_CXX_COMPILER=clang++
