@@ -52,7 +52,7 @@ public:
 
 int main()
 {
-    // Step 3: the section. Its keys name it in the result caches.
+    // Step 3: the section. Its keys name it in the result caches: give each section its own, or none.
     const double b = 300, h = 600, dp = 520;
     PSC_DATA_POSI beam;
     beam.nPosiKey1 = beam.nPosiKey2 = 1;

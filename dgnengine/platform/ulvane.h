@@ -126,6 +126,7 @@ public:
                                       std::vector<std::pair<double, double>>& bars);
     virtual bool GetSteelMatlData(T_DGN_MATL_STEEL& result, CString standard, const DGNSTL_MATERIAL& material,
                                   double thick, int code, int shape, bool byUnit);
+    // The length unit comes first, unlike in CDgnMatlDB::AddSteel.
     virtual double GetSteelFyByThick(const CString& standard, const CString& grade, const CString& shape,
                                      const double& thick, const int& lengthUnit, const int& forceUnit);
     virtual double GetSteelFuByThick(const CString& standard, const CString& grade, const CString& shape,

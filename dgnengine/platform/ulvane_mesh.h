@@ -73,7 +73,9 @@ struct stCrackMatlTable
 // Forces act at the centroid of the uncracked, transformed elements, without the bars.
 struct stCrackSectInp
 {
-    stMeshNodeMap* pNodes = nullptr;  // both receive the mesh divided along the neutral axis
+    // Both receive the mesh divided along the neutral axis. Give each load case a copy: after 100 of them
+    // 2400 elements have become 110 000.
+    stMeshNodeMap* pNodes = nullptr;
     stMeshElemMap* pElems = nullptr;
     const std::vector<stCrackRebar>* pRebars = nullptr;  // may stay null
     const stCrackMatlTable* pMatls = nullptr;
@@ -140,7 +142,7 @@ protected:
 };
 
 // Elastic section without the concrete in tension, under an axial force and two moments. The stress comes out
-// up to a quarter too high with two elements across the thickness of a wall, 2 % with eight.
+// up to 30 % too high with two elements across the thickness of a wall, 4 % with eight.
 class PLATFORM_API IDgnCrackSectAnal
 {
 public:

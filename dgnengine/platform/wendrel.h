@@ -143,15 +143,16 @@ enum : int
 };
 }  // namespace CacheKind
 
-// The result caches of the process. Clear them when what a key stands for has changed.
+// The result caches of the process. Clear them when what a key stands for has changed; they grow until then,
+// unless TDgnMemoization::SetCacheLimit (keldra/dgn_memoization.h) holds them.
 class PLATFORM_API IDgnMemoizationLib
 {
 public:
     static IDgnMemoizationLib* Instance();
 
-    // `kind` is a CacheKind. The cache is made on first request by
-    // the factory of IKeldraInternalLib and lives as long as that service. Null without such a service and
-    // for any other kind: the caller then computes directly.
+    // `kind` is a CacheKind. The cache is made on first request by the factory of IKeldraInternalLib and
+    // lives as long as that service. Null without such a service and for any other kind: the caller then
+    // computes directly.
     virtual dgn::lib::IDgnMemoization* GetMemoization(const int& kind);
     // Puts the caller's own cache in place; null takes it away again. The caller keeps it.
     void SetMemoization(int kind, dgn::lib::IDgnMemoization* cache);

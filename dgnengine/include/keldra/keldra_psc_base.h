@@ -8,9 +8,10 @@
 // Units, frame and signs: keldra_psc_records.h. The class has no rules of its own for any design code; the
 // factor object, the position and the anchorage data are borrowed and shared by copies.
 //
-// Cracked section, for bending about the horizontal axis without an axial force:
-//   1. Fill a PSC_DATA_POSI: keys of its own, Ec and Es, Sect.Sect, Sect2, the outlines, bars and tendons;
-//      for a composite member also SectGirder and the slab.
+// Cracked section, for bending about the horizontal axis without an axial force. It needs no class of the
+// host: CKeldra_PSCBase(0, nullptr) does.
+//   1. Fill a PSC_DATA_POSI: Ec and Es, Sect.Sect, Sect2, the outlines, bars and tendons; for a composite
+//      member also SectGirder and the slab. Leave its keys 0 unless they pay: see there.
 //   2. Put the moment and the fibre stresses of the uncracked section into a PSC_BDCW_CR_PROP_R; for a
 //      composite member the moment of the girder alone, and as dStageMoment what is added with the slab.
 //   3. Calc_CrackSectProperties. Read bCracked, then bConverged, before any other result.
@@ -20,7 +21,7 @@
 //
 // Limits: docs/limits.md, "Prestressed sections". To avoid the largest errors of the steel forces:
 // - Bonded tendons: dTendonTension + dTendonForce - sum of dFpe * dArea. Unbonded ones: dTendonForce.
-// - Transfer, tendons on the compressed side: enter dFpe as it was before the girder shortened.
+// - Tendons on the compressed side, as at transfer: enter their dFpe as it was before the girder shortened.
 // - Slab in compression: when a slab stress comes back above 0, or dC below 1.3 times the slab's depth, ask
 //   for a plain section: one outline, the slab's width times its Ec over the girder's, all moments added.
 // - Slab in tension: its bars can come out too low. dStageMoment alone, without tendons, is safe for them.
@@ -110,7 +111,8 @@ public:
     // --- Forces of tendons and bars ----------------------------------------------------------------
     // Stress of the tension face under the prestress, compression positive; S is its section modulus.
     virtual double Calc_fcpe(bool top, double Pe, double A, double Me, double S);
-    // Stress of a tendon within its transfer length, for the host to supply: here Calc_fps4Debonded.
+    // Stress of a bonded tendon at failure, for the host to lower within the transfer length: here it is full
+    // from the end of the strand on, but for debonded tendons.
     virtual double Calc_fps4TransmissiomZone(const DGN_TNDN_CRC& tendon, double, double, double, double,
                                              double, double fps, EN_Trans_Zone& zone);
     // 0 for a debonded tendon, else fps.

@@ -23,7 +23,8 @@ struct PSC_FRCR_TNCD
     double Ep = 0, Ap = 0;
     double Depth = 0;  // from the compressed face
     double Ecc = 0;    // from the centroid towards the tension side
-    // Strains: of the effective prestress, of the concrete under it, of bending, and all together.
+    // Strains: of the effective prestress, of the concrete under it, of bending, and what Get_epsilon_ps of
+    // the factor object makes of them.
     double EpsPe = 0, EpsCe = 0, EpsC = 0, EpsPs = 0;
     double fps = 0;
     double dHost1 = 0;

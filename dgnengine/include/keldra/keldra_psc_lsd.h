@@ -11,9 +11,9 @@ struct stCrackSectOut;
 // the limits of flexural steel, fatigue and the bond ratio.
 //
 // Flexure:
-//   1. Fill a PSC_DATA_POSI: keys of its own, Code.FlexMethod, bAxis, nCompFace, aMatl, the design strengths
-//      aDgnMatl, Sect with its outlines, flange edges and dBw, Sect2, bars and tendons; for a composite
-//      section also the slab's. Concrete or bars whose design strength is 0 carry nothing.
+//   1. Fill a PSC_DATA_POSI: Code.FlexMethod, bAxis, nCompFace, aMatl, the design strengths aDgnMatl, Sect
+//      with its outlines, flange edges and dBw, Sect2, bars and tendons; for a composite section also the
+//      slab's. Concrete or bars whose design strength is 0 carry nothing.
 //   2. Set Mu and MatlKind of a PSC_FRCR_D; for the code formula also b, bw and hf.
 //   3. Check_MomentResistance or Check_MomentResistance_Composite. False: no factor object, or input that is
 //      no number; PhiMn is then 0 and Ratio 99.99.
@@ -22,10 +22,12 @@ struct stCrackSectOut;
 //      concrete cannot balance the steel at any depth, its PhiMn is no strength and any moment fails.
 // The code formula, the default of Code.FlexMethod, knows only plain sections without tendons; on others any
 // moment has the Ratio 99.99. Set S_PSCD_D::StrainCompatibility for those, and where the tension bars do not
-// yield: the formula has them at fy.
+// yield: the formula has them at fy. It reads aMatl alone: enter the design strengths there too, or Mn is 16
+// to 27 % too high under partial factors.
 // By strain compatibility each bar has the stress of its own depth. In a composite section its nType chooses
 // the bar strength of the girder or of the slab; without it the slab's holds above the neutral axis, the
-// girder's below.
+// girder's below. Strands have their full strength up to their ends: override Calc_fps4TransmissiomZone for
+// sections within the transfer length.
 //
 // Rules of its own: for the ids 3011 and 3035 (British) and 3027 (Indian railways) the tendon strain at
 // failure, for 3011, 3028, 3030 and 3035 the partial factor of the parabola, all by Code.CodeId; for a
@@ -97,8 +99,8 @@ public:
     virtual int Get_TendonSelectKind(int tendonGroup) = 0;
     // A PscCompBlock.
     virtual int Get_CompBlockType(const PSC_DATA_POSI& posi) = 0;
-    // Three factors. Flexure takes the first for the tendons, fatigue for the concrete. The result is not
-    // read.
+    // Three factors. Fatigue takes the first for the concrete: gamma C, 1.5 and not the 1 of the example.
+    // Flexure takes it for the tendons, for 3011 and 3035 alone. The result is not read.
     virtual bool Get_PartialFactors(const S_PSCD_D& code, int matlKind, double out[3]) = 0;
     // The Transform of the design tool for Code.TendonGroup.
     virtual int Get_TransformType(int tendonGroup) = 0;

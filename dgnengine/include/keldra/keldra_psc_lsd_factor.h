@@ -32,7 +32,8 @@ public:
     CKeldra_PSC_LSD_Factor& operator=(const CKeldra_PSC_LSD_Factor&) = default;
     ~CKeldra_PSC_LSD_Factor() override;
 
-    // The sum of the first two.
+    // The sum of the first two. Return that of all three where tendons lie on the compressed side: without
+    // the last Mn is up to 2 % too high there, under a heavy prestress 10 to 30 %.
     double Get_epsilon_ps(double epsBending, double epsPe, double epsCe) override;
     // Factors of the crack spacing: 0.
     virtual double Get_k3_crack(double, double);

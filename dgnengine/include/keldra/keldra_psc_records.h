@@ -94,7 +94,7 @@ struct PSC_SECT_POSI
     int32_t nHole = 0;    // used entries of Hole
     PscOutlines Outline;
     PscOutlines Hole[MaxHoles];
-    double dSlabB = 0, dSlabT = 0, dHaunch = 0;
+    double dSlabB = 0, dSlabT = 0, dHaunch = 0;  // no substitute for Outline[1]: see bSlabOutline
     int32_t nWeb = 0;
 
     void Initialize() { *this = PSC_SECT_POSI(); }
@@ -235,7 +235,9 @@ struct PSC_TNDN_BLOCK
 };
 
 // One check position of a member. The result caches know it by its two keys alone: give every section keys
-// of its own, or clear the caches when a section changes. With both keys 0 nothing is cached.
+// of its own, or clear the caches when a section changes. With both keys 0 nothing is cached, and most
+// results come faster, those of cracked sections up to 5 times. Keys pay for outlines of some 100 vertices,
+// for equal requests that come again and for axes on a mesh.
 struct PSC_DATA_POSI
 {
     enum enType : int32_t
@@ -243,6 +245,7 @@ struct PSC_DATA_POSI
         enGirder = 0,
         enSlab = 1
     };
+    // Of Get_NeutralAxis4CrackSection alone: for strengths enter open ducts in Sect.Hole.
     enum DuctOption : int
     {
         DuctsAsHoles = 1
@@ -259,7 +262,9 @@ struct PSC_DATA_POSI
     PSC_TNDN_BLOCK Tndn;
     DGN_SPSC_SECT SectGirder;  // the girder alone
     bool bComposite = false;
-    bool bSlabOutline = false;  // the slab is given by its outline, not by dSlabB and dSlabT
+    // Calc_CrackSectProperties takes the slab from Outline[1], not from dSlabB and dSlabT. Strengths always
+    // do, and without that outline leave the slab out.
+    bool bSlabOutline = false;
     int32_t nConcPart = PscPart::Girder;
     int32_t nCompFace = PscFace::Top;
     bool bAxis = false;  // true: bending about the horizontal axis; false: Top means the right face
