@@ -53,7 +53,8 @@ int main(int argc, char** argv)
     if (count > beam.Get_MaxBarNoPerLayer(code, b - 2 * cover, barDia, LapSplice::None))
         return refuse("The bars don't fit in one layer.");
 
-    // 4. Their strength. They must yield, and stay below the largest ratio where the code has one.
+    // 4. Their strength. They must yield, and stay below the largest ratio. One of 0 means that the library
+    // has no rule: limit c / d by the code of practice.
     double a, c, strain, fs;
     CArray<_UMD_RC_BEAM_NEUT_AXIS_RES> trials;
     const double rhoMax =

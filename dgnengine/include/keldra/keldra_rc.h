@@ -78,6 +78,7 @@ public:
     int GetSeismicTypeLcom() const { return m_nSeismicTypeLcom; }
     void SetSeismicTypeLcom(const int& type) { m_nSeismicTypeLcom = type; }
     int GetHoopType() const { return m_nHoopType; }
+    // A HoopType: any other value gives the cap of spirals with the factor of ties.
     void SetHoopType(const int& type) { m_nHoopType = type; }
     bool IsTieHoop() const { return m_nHoopType == HoopType::Ties; }
     bool IsSpiralHoop() const { return m_nHoopType == HoopType::Spiral; }
@@ -154,7 +155,8 @@ public:
     // write m_dUserFactor[FactorSet::Basic][PartialFactor::Steel]. tieKind is a TieKind, hoopType a HoopType.
     // The array and the record hold partial factors of materials too, which may be above 1. The factors of
     // bending, tension and compression are at most 1, but may be the concrete's own (CSA 0.6): for codes that
-    // reduce the materials take the design strengths below, and Calc_Phi, which gives 1.
+    // reduce the materials take the design strengths below, and Calc_Phi, which gives 1. With nominal
+    // strengths they make a beam up to 1.5 times too strong.
     bool Get_DgnConPhiDef(int code, double* factors, int kind) const;
     DGNRCS_SRFACTOR Get_DgnConPhiDef(int code) const;
     DGNRCS_SRFACTOR GetDefaultSRFactor(int code) const;
@@ -165,10 +167,13 @@ public:
     double Get_Phi_Comp(int code, bool spiral) const;
     double Get_phiMax(int code) const;
     double Get_phiMin(int code, int tieKind) const;
+    // Of a nominal force; Calc_Phi2 takes a factored one.
     double Calc_Phi(double Pn, double Pb, double epst, double Pnt, double ratioCd, bool flipStrain,
                     bool unused) const;
     double Calc_Phi2(double Pu, double phiPb, double epst) const;
     double Calc_Phiw() const;
+    // By the strain where Get_ElasticModulus_Rebar has a value. Other ids, AASHTO and AS 3600 among them, get
+    // the factor of tension at ANY strain: ask Calc_Phi. GetphiFRP gives it for 101, 103, 106 and 116 too.
     double Get_Phi(int code, int tieKind, double fy, double epst) const;
     double Get_Phi(int code, int tieKind, double Pn, double Ag, double fck, double fy, double c, double dt,
                    double& epst) const;
@@ -243,8 +248,8 @@ public:
     double GetMaxFySlab(int code, double fy) const;
     double GetFy(double dia, const DGNRCS_MATERIAL& material) const;
     double GetEs(double dia, const DGNRCS_MATERIAL& material) const;
-    // Modulus and mean strength with fcm = fck + 4 to 6 N/mm2 for every code. EN 1992-1-1 adds 8: see
-    // ZVK_CALC_FIMP_CON_EC2NONLIN.
+    // N/mm2 for every id, with fcm = fck + 4 to 6. EN 1992-1-1 adds 8 (see ZVK_CALC_FIMP_CON_EC2NONLIN) and
+    // has fctm from fck: give Get_fctm that.
     double Get_Ecm(double fck) const;
     double Get_fcm(double fck) const;
     double Get_fctm(double fcm) const;
@@ -299,7 +304,8 @@ public:
     void CalcBucklingCoefficient4SNiP(double& a, double& b) const;
     double Get_Eccn(double a, double b) const;
 
-    // Flexure of rectangles and T sections
+    // Flexure of rectangles and T sections. The searches give the depth of the neutral axis, those of a T the
+    // depth a of the stress block; 0 for ids without a Get_ElasticModulus_Rebar, such as 122 and GB 50010.
     double SearchNeutralAxisRectSingleType(int code, StressStrainType type, double fck, double fy, double b,
                                            double d, double As) const;
     double Search_NeutralAxis_Rect_SingleType(int code, double fck, double fy, double b, double d,
@@ -326,6 +332,8 @@ public:
     double GetConcForceCoeff_IS(int code) const;
     double GetConcForceCoeffRect_IS(int code) const;
     double GetRatioCentroidToXu_IS(int code) const;
+    // Codes that reduce the materials need Get_fc_Common_LSD and Get_ft_Common_LSD here with phi 1, IS 456
+    // the form below: with characteristic strengths up to 30 % of the steel is missing.
     double Calc_RebarRho_Required_RectSection(int code, double fck, double fy, double b, double d, double Mu,
                                               double phi) const;
     double Calc_RebarRho_Required_RectSection_IS(int code, double fck, double fy, double b, double d,
@@ -347,7 +355,8 @@ public:
     bool IsDenseZoneWall(int code) const;
     bool IsDenseZoneCondition(int code, bool apply, int level) const;
 
-    // Shear. Lambda is not in Vc of the ACI 318 codes, see CRCSCalcVN::CalcVc.
+    // Shear. Lambda is not in Vc of the ACI 318 codes, see CRCSCalcVN::CalcVc. Strengths are taken as given:
+    // limit them first by Get_MaxFck_Shear and Get_MaxFys_Shear, for the least stirrups too.
     double Calc_Vc(int code, double fck, double bw, double d, double lambda) const;
     double Get_Vc_Conc_Only(int code, double fck, double bw, double d, double lambda) const;
     double Calc_Vsmax(int code, double fck, double bw, double d, double lambda) const;
@@ -362,14 +371,18 @@ public:
                            double legArea, double spacing, bool unused2, double lambda) const;
     double Get_MaxFck_Shear(int code, double fck) const;
     double Get_MaxFys_Shear(int code, double fys, bool raised, bool nonNegative) const;
+    // Without `special` d / 2: halve it where stirrups carry more than sqrt(f'c) / 3 (in psi 4 sqrt(f'c)).
     double Get_MaxSpace_Stirrup(int code, double d1, double d2, double d, bool special) const;
     // Punching, by the rules of ACI 318, KCI and KDS. Other ids get the sqrt(f'c) / 3 of KCI, and EN 1992,
-    // BS 8110, IS 456 and GB 50010 no factor on it: their own stresses are a quarter to two thirds lower, so
-    // check them elsewhere. Ids in kips and 157, 169 and 185 take ksi here; give 151 N/mm2.
+    // BS 8110, IS 456, GB 50010 and CSA no factor on it: their own stresses are a quarter to two thirds
+    // lower, so check them elsewhere. Ids in kips and 157, 169 and 185 take ksi here; give 151 N/mm2.
+    // dAlphas for inner, edge and corner columns: 1, 1.33 and 2 by 124, 131 to 134, 198 and 199, else 40, 30
+    // and 20.
     bool Calc2WayVc(DGNCALC_CONC_VC_2WAY& rec, bool asForce) const;
 
     // Reinforcement ratios and areas. The largest ratio of every ACI 318 code is that at a bar strain of
-    // 0.004; since 2019 the code asks for the yield strain + 0.003, which allows 13 to 20 % less.
+    // 0.004; since 2019 the code asks for the yield strain + 0.003, which allows 13 to 20 % less. A largest
+    // ratio of 0 means that there is no rule: limit c / d by the code.
     double Get_RebarRho_Balanced(int code, double fck, double fy) const;
     double Get_RebarRho_Max(int code, double rhob, bool capped) const;
     double Get_RebarRho_Min(int code, double fck, double fy) const;
@@ -385,15 +398,19 @@ public:
     // Deflection. The reference receives the moment of inertia before its limit, the result is the limited
     // one. Service moments Ma and M may be negative; the cracking moment then counts by its size. Beside a
     // positive one a negative cracking moment says that axial tension alone has cracked the section.
+    // By ACI 318-19 for 188, 189, 196 and 197, by Branson's formula for all others: for EN 1992 up to twice
+    // too stiff.
     double CalcIe(int code, double Mcr, double Ma, double Ig, double Icr, double& Ie, bool* uncracked) const;
     double CalcIe_IS(double k, double Mr, double M, double Igr, double Ir, double& Ieff,
                      double bwRatio) const;
-    double CalcDelta(double m1, double m2, double L, double E, double I) const;
+    // 5/48 K M L^2 / (E I), as the middle of a simple span under a uniform load with K = 1.
+    double CalcDelta(double K, double M, double L, double E, double I) const;
 
     // Bar spacing. kind and spliceKind are a LapSplice.
     double Get_ClearRebarGap_Column(int code, double db) const;
     double GetClearRebarSpaceForColumn(int code, double db, int kind, bool addBar) const;
     int GetMaxBarNoPerLayer(int code, double width, double gap, double db, int spliceKind) const;
+    // `upper` takes the bars whose dY is at most the mean, for dY measured downward.
     double Serach_RebarArrSpace(const int& code, const bool& upper, const CArray<DGN_RBAR_CRC>& bars) const;
     void CheckCodeForSpaceByMatl(unsigned code, const double& fy, bool& applies, bool& highStrength) const;
     bool CheckSpaceByMatl(const DGN_BARSPACE_MATL_INP& inp, DGN_BARSPACE_MATL_RES& res) const;

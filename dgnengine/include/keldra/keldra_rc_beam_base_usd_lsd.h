@@ -116,8 +116,9 @@ public:
     bool Calc_Mn_DB(bool neg, double k, double AsDgn, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars,
                     double& Pn, double& Mn, double& C, double& T, double& epst, double& ma6);
     // 25 points from pure tension to k = -0.5. A point holds dPhi, k in dC, Pn in dP and Mn in dValue4. Take
-    // pure bending from Get_MCurveData: the step to pure tension is long here, and adds the other face's
-    // bars. False, with the curve untouched, where Get_UMD_RC_CONC, Get_UMD_RC_RBAR or Calc_Mn_DB is.
+    // pure bending from Get_MCurveData, with fine: the last step, to pure tension, adds the bars of the other
+    // face, which makes it up to a third too strong here when they are twice those of the tension face.
+    // False, with the curve untouched, where Get_UMD_RC_CONC, Get_UMD_RC_RBAR or Calc_Mn_DB is.
     bool Get_PMCurveData(bool neg, bool unused, double AsDgn, _UMD_RC_PM& curve);
     // Points at steps of k of 1/48, or 1/96 when fine, from the first one in compression to pure tension:
     // pure bending lies between the first two. Stored under its CurveKey.
@@ -126,11 +127,15 @@ public:
     double Get_PhiPnmax(const _UMD_RC_PM& curve, bool reduce) const;
 
     // Block depth a, neutral-axis depth c, and strain and stress of the bars of a singly reinforced
-    // rectangle: Mn = As·fs·(d - a/2). Appends its trials. False for a value that is no number.
+    // rectangle: Mn = As·fs·(d - a/2). ITS WIDTH IS m_dSectDim[ShapeDim::Width], for a T that of the flange:
+    // set it to the web for a hogging moment. Appends its trials. False for a value that is no number.
     bool Get_Mn_Dgn(double fc, double fy, double As, double d, double& a, double& c, double& epss, double& fs,
                     CArray<_UMD_RC_BEAM_NEUT_AXIS_RES>& trials) const;
     // Yielding tension steel for the nominal moment M; f is the stress of the block, such as 0.85·fc. False
-    // when no area carries M. Compare the result with the code's largest ratio.
+    // when no area carries M. Compare the result with the code's largest ratio. T section: b is the flange's
+    // width while the block As·fy / (f·b) stays within it. Else take off the part C = f·(b - bw)·hf of the
+    // overhangs: the steel for M - C·(d - hf/2) with the width bw, and C / fy. The code's ratio is that of a
+    // rectangle: for a T compare the strain of the bars.
     bool Get_RequiedRebar4Rectangle(int code, double f, double fy, double b, double d, double M,
                                     double& As) const;
     // In N and mm. Largest ratio for ids 117, 118, 135 and 166; smallest for those and for 121, 124, 131 to

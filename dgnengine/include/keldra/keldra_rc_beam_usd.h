@@ -22,8 +22,8 @@ public:
     // and ids 101 to 103, 105 to 107, 112, 114, 116, 119, 120 and 191; 0 for other ids. With the aggregate at
     // least 4/3 of its size.
     double Get_ClearRebarGap_Beam(int code, double db, bool withAggregate) const;
-    // Between the centres of two layers.
+    // Between the centres of two layers: the gap and db, so db alone for ids without a gap, such as 122.
     double Get_LayerSpace_Beam(int code, double db) const;
-    // Two at least. spliceKind is a LapSplice.
+    // On the width between the centres of the outer bars; two at least. spliceKind is a LapSplice.
     unsigned int Get_MaxBarNoPerLayer(int code, double width, double db, int spliceKind) const;
 };

@@ -88,11 +88,12 @@ enum : int
 //   always             nDgnCode, dPu, dFck, dAg, dEc and, per axis, bBraced, dK, dLu, dR, dIg, dDim and dMu
 //   end moments        dMNonSway of gravity and dMSway of lateral loads. END I IS THE ONE BEING CHECKED: 104,
 //                      105, 112, 154 to 156 and AASHTO magnify it alone. Call again with the ends swapped.
-//   sustained load     ACI, KCI and KDS codes, 135 and 166: dUserBetaBraced and dUserBetaSway; AASHTO, 155
-//                      and 156: dMPermanent; 104, 105 and 112: dPD and dPL. 0 leaves out creep: a fifth less.
-//   columns that sway  ACI, KCI and KDS codes, 135 and 166: dStoreyPu, dStoreyPc, dStoreyHeight, dStoreyVu
-//                      and dStoreyDrift; others dUserDeltaS. Without them the sway magnifier is 1;
-//                      without the last three dStoreyPc decides.
+//   sustained load     117, 118, KCI and KDS codes, 135 and 166: dUserBetaBraced and dUserBetaSway; AASHTO,
+//                      155 and 156: dMPermanent; 104, 105 and 112: dPD and dPL. 0 leaves out creep: a fifth
+//                      to a third less.
+//   columns that sway  117, 118, KCI and KDS codes, 135 and 166: dStoreyPu, dStoreyPc, dStoreyHeight,
+//                      dStoreyVu and dStoreyDrift; others dUserDeltaS. Without the last three dStoreyPc
+//                      decides, without that too the sway magnifier is 1.
 //   magnifiers         dPhi (by PhiPlace) for 104, 105, 112, 155, 156 and AASHTO
 //   nominal curvature  (122, 179, 193) dEs, dFcd, dFyd, and dAs with bDefaultOmega false: the default can
 //                      halve the second-order moment under high axial loads. For a column that sways, enter
@@ -100,9 +101,13 @@ enum : int
 // docs/design-codes.md lists the 30 ids with a method.
 //
 // Codes without a method here get their first-order moment back, NOT magnified: the ACI 318 codes from 170
-// on, GB 50010, IS 456, BS 8110 and AS 3600 among them. Nominal curvature leaves out creep (Kphi = 1). Only
-// 117, 118, KCI and KDS codes add a least eccentricity: for others the end moments have to hold it, and the
-// imperfections.
+// on, GB 50010, IS 456, BS 8110 and AS 3600 among them. For ACI 318 SET nDgnCode TO 124, all in N and mm:
+// braced columns get exactly its moments. A column that sways, by KCI and KDS codes too, needs the dDeltaNs
+// of a first call with bBraced true and dK 1 as its dUserDeltaNs: with the K of sway the moment is up to
+// several times too high.
+//
+// Nominal curvature leaves out creep (Kphi = 1). Only 117, 118, KCI and KDS codes add a least eccentricity:
+// for others the end moments have to hold it, and the imperfections.
 //
 // Values are in the units of the design code; compression is positive. The axis flag `a` is true for the
 // first bending axis, false for the second. Of two array elements the first belongs to the first axis; only
@@ -117,7 +122,9 @@ public:
     CKeldra_RC_ForceBySlender(const CKeldra_RC_ForceBySlender&) = default;
     CKeldra_RC_ForceBySlender& operator=(const CKeldra_RC_ForceBySlender&) = default;
 
-    // The order of the virtual operations is fixed: derived calculators count on it.
+    // The order of the virtual operations is fixed: derived calculators count on it. Get_ForceBySlender
+    // passes over the magnifiers of Get_MomMagnifier for ids without a method, and asks Calc_EccnMinMoment
+    // for 117, 118, KCI and KDS codes alone: for other ids override Get_ForceBySlender itself.
     virtual ~CKeldra_RC_ForceBySlender();
 
     // Design moment, never smaller than dMu. `d` holds the effective depths for a positive and for a negative
@@ -187,7 +194,7 @@ public:
     int32_t nEccnMinAxes = SlenderAxes::Both;
     int32_t nHoopType = HoopType::Ties;  // picks PhiPlace::Spiral or Tied of dPhi
     bool bEndJFirst = true;              // reported end 1 is end J
-    bool bBracedByQ = false;             // ACI and KDS codes: braced by the stability index, 0 without drift
+    bool bBracedByQ = false;             // 117, 118, KCI, KDS: by the stability index; braced WITHOUT DATA
     bool bBraced[2] = {};                // becomes the decision that the calculation used
     double dUserDeltaNs[2] = {};         // magnifiers of 1 or more replace the calculated ones
     double dUserDeltaS[2] = {};

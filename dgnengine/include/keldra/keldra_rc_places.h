@@ -34,7 +34,8 @@ enum : int
 }  // namespace PhiPlace
 
 // Partial factors, which divide: BS 8110 (109), GB 50010 (111, 123), IS 456 (114), JTJ (152). Resistance
-// factors, which multiply: CSA (113, 172) and 154.
+// factors, which multiply: CSA (113, 172) and 154. The library's own ones are those of one edition: 1.05 for
+// bars of BS 8110 (grade 500: write 1.15), for CSA 0.60 and 0.85, by 172 the 0.75 and 0.90 of bridges.
 namespace PartialFactor {
 enum : int
 {

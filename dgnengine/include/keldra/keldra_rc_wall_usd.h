@@ -7,7 +7,8 @@
 //   m_dFc, m_dFy, m_dEs  and m_dFys for the horizontal bars
 //   m_dUserFactor        FactorSet::Basic, by Get_DgnConPhiDef; until then every factor is 1
 //   m_Rebar              checking: chkCoverFar and chkCoverStart; design: dgnCoverFar and dgnCoverStart. At 0
-//                        the depth for shear is 0.875·H, but designed bars stand at the very ends
+//                        the depth for shear is 0.875·H, but designed bars stand at the very ends. Give
+//                        shear 0.2·H, for the depth of 0.8·H that codes take
 //   m_ShearRebar         dArea, dNum and dSpace of the horizontal bars
 //   m_Option.rhoMax
 // and call Check_PuMn and Check_Shear, or Design_PuMn and Design_Shear.

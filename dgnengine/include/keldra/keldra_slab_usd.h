@@ -5,9 +5,9 @@
 // They take the design-code id and every value as arguments, in the units of that code. The strip is
 // CDgnCodeFactorTool::Get_UnitLength wide: 1000 mm or 12 in, but 1 for an id that is not listed there.
 // Strength factors are the code's, or those of SetUserStrengthFactor. A factor above 1 is a partial factor of
-// materials, and gives no strength. Ratios are demand over capacity: at most 1 passes, and 99.99 means no
-// capacity, a value that is no number, or a negative dimension, area or material value. Moments may have
-// either sign.
+// materials, and gives no strength: for id 119 set nine factors of 1 and pass DESIGN strengths. Ratios are
+// demand over capacity: at most 1 passes, and 99.99 means no capacity, a value that is no number, or a
+// negative dimension, area or material value. Moments may have either sign.
 //
 // Most limit-state ids give no strength: docs/design-codes.md lists those that do.
 // Limits: docs/limits.md, "Slabs".
@@ -43,8 +43,9 @@ protected:
     virtual double GetBarSpaceV(double, double, double, double, double) const { return 0.0; }
 
     // Mu and As are those of the strip; d is the effective depth, dt that of the outermost bars. Types other
-    // than Block and ParabolaRectangle have no strength. Without steel phiMn is 1, the ratio |Mu|, and the
-    // other outputs stay. Id 114 goes by the IS form.
+    // than Block and ParabolaRectangle have no strength. Read overReinforced: beyond the largest ratio 114
+    // gives up to a third more than its limiting moment, and 116 keeps the factor of tension. Without steel
+    // phiMn is 1, the ratio |Mu|, and the other outputs stay. Id 114 goes by the IS form.
     void Calc_PhiMn_Slab(int code, StressStrainType type, double fck, double fy, double h, double d,
                          double Mu, double As, double dt, double& phi, double& epst, double& Mn,
                          double& phiMn, double& ratio, bool& overReinforced) const;

@@ -56,8 +56,7 @@ double CKeldraRC::CalcIe_IS(double k, double Mr, double M, double Igr, double Ir
     return IsGreaterEqualTol(Ieff, Ir, tol) ? Ieff : Ir;
 }
 
-// Middle of a simply supported span: 5 m1 m2 L^2 / (48 E I).
-double CKeldraRC::CalcDelta(double m1, double m2, double L, double E, double I) const
+double CKeldraRC::CalcDelta(double K, double M, double L, double E, double I) const
 {
-    return AbsSafeDivideTol(5 * m1 * m2 * L * L, 48 * E * I, DGN_TOLERANCE);
+    return AbsSafeDivideTol(5 * K * M * L * L, 48 * E * I, DGN_TOLERANCE);
 }
