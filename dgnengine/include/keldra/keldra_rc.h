@@ -173,7 +173,8 @@ public:
     double Calc_Phi2(double Pu, double phiPb, double epst) const;
     double Calc_Phiw() const;
     // By the strain where Get_ElasticModulus_Rebar has a value. Other ids, AASHTO and AS 3600 among them, get
-    // the factor of tension at ANY strain: ask Calc_Phi. GetphiFRP gives it for 101, 103, 106 and 116 too.
+    // the factor of tension at ANY strain, from the longer form that of compression: ask Calc_Phi. GetphiFRP
+    // gives that of tension for 101, 103, 106 and 116 too.
     double Get_Phi(int code, int tieKind, double fy, double epst) const;
     double Get_Phi(int code, int tieKind, double Pn, double Ag, double fck, double fy, double c, double dt,
                    double& epst) const;
@@ -371,7 +372,8 @@ public:
                            double legArea, double spacing, bool unused2, double lambda) const;
     double Get_MaxFck_Shear(int code, double fck) const;
     double Get_MaxFys_Shear(int code, double fys, bool raised, bool nonNegative) const;
-    // Without `special` d / 2: halve it where stirrups carry more than sqrt(f'c) / 3 (in psi 4 sqrt(f'c)).
+    // Without `special` d / 2: halve it where stirrups carry more than sqrt(f'c) / 3 (in psi 4 sqrt(f'c)). 0
+    // for ids without a rule: all but ACI 318, KCI (not 116) and KDS.
     double Get_MaxSpace_Stirrup(int code, double d1, double d2, double d, bool special) const;
     // Punching, by the rules of ACI 318, KCI and KDS. Other ids get the sqrt(f'c) / 3 of KCI, and EN 1992,
     // BS 8110, IS 456, GB 50010 and CSA no factor on it: their own stresses are a quarter to two thirds

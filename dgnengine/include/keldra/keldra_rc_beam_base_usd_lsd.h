@@ -7,7 +7,8 @@
 //   m_dSectCenY              centroid above the bottom face: moments with an axial force refer to it
 //   m_dSectArea              for curves: without it codes whose factor goes by the axial force, such as 117,
 //                            give them the factor of compression throughout
-//   m_dFc, m_dFy, m_dEs      without them there is no strength
+//   m_dFc, m_dFy, m_dEs      without them there is no strength. Ids 153, 162, 165 and 175 to 178 take both
+//                            strengths as they are: enter the design strengths
 //   m_dUserFactor            FactorSet::Basic, by Get_DgnConPhiDef; until then every factor is 1
 //   rebar                    checking: the layers, each with count, faceDist, area1 and dia1;
 //                            design (SetIsRCDgn): the two design covers

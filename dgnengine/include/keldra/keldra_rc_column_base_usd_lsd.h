@@ -119,7 +119,8 @@ public:
     virtual bool Get_3DPMCurveData_Zuv(double AsDgn, _UMD_RC_3DPM& data);
 
     // --- Limits, balanced state, bars --------------------------------------------------------------
-    // Limits of the main-bar ratio; r is a limit that the caller proposes, 0 for none.
+    // Limits of the main-bar ratio; r is a limit that the caller proposes, 0 for none. The largest is 8 % for
+    // every id: only after SetSpecialEQ(true) have some a lower one.
     virtual double Get_MaxBarRatio(double r);
     virtual double Get_MinBarRatio(double r);
     virtual bool Is_PureComp(double X);

@@ -263,7 +263,7 @@ struct DGNCALC_CONC_VC_2WAY
     double dAux = 0;
     double dEffDepth = 0;
     double dBo = 0;      // perimeter of the critical section
-    double dAlphas = 0;  // location of the column
+    double dAlphas = 0;  // location of the column, see CKeldraRC::Calc2WayVc
     double dBetac = 0;   // long to short side of the column
     double dRho = 0;
     double dLambda = 0;
