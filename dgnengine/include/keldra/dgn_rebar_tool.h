@@ -1,5 +1,6 @@
 // Reinforcing bars for design: table, names, areas, lists of bars and spacings, places on a perimeter and the
 // search for more steel.
+// Limits: docs/limits.md, "RC columns".
 #pragma once
 
 #include "keldra/keldra_rc_bar_records.h"
@@ -36,8 +37,8 @@ enum : int
 //
 // SetDgnCodeID, which Set_Option calls, comes first. It gives the spacings that hold without the user's, 450
 // to 100 mm, 45 to 10 cm or 18 to 4 in, and the unit strip (CDgnCodeFactorTool::Get_UnitLength: 1000 mm, 100
-// cm or 12 in). Without it, and for ids that have none, the strip is 1: areas per width are then per unit of
-// length.
+// cm or 12 in). Without it, and for ids that have none, such as 122, 167, 168 and 198, the strip is 1: areas
+// per width are then per unit of length.
 class KELDRA_API CDgnRebarTool : public CKeldra_Tool
 {
 public:
@@ -134,7 +135,8 @@ public:
     // Halves the pair spacings.
     void ChangeSpaceListForStraightType();
 
-    // Largest listed spacing not above the given one; without one the given spacing, or the list's last.
+    // Largest listed spacing not above the given one. Without one the first returns the given spacing, the
+    // second the list's last, which is wider than asked.
     double GetCloseBarSpace(double spacing, bool pairList) const;
     double GetSpaceFromList(double spacing, const CArray<double>& list) const;
     // Place of a spacing, 0 for a missing one too.
@@ -155,7 +157,9 @@ public:
     // Main bars of a polygonal section on its outline moved inwards by the cover: `count` of them, but one
     // per vertex at least (3 on a circle) and no more than fit with `spacing`, the least gap that bars may
     // have, such as the bar size. With the largest allowed gap in its place fewer than `count` come back.
-    // False, and no change, when they can't be placed.
+    // False, and no change, when they can't be placed. When the outline repeats its first point, so does the
+    // list. A vertex of a drawn rounding gets its bar too: draw a small rounding as one corner. Between the
+    // corners of a drawn circle bars lose cover: 3 % of its radius with 12 sides, 0.4 % with 36.
     bool GetRebarCoord_ZuvSect(const CArray<T_POINT2D>& outline, int64_t count, double cover, double spacing,
                                CArray<T_POINT2D>& points) const;
     // Number of bars that keeps every gap below the spacing, at least one per vertex (3 on a circle).

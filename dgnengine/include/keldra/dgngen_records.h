@@ -6,7 +6,8 @@
 #include "keldra/dgnstl_records.h"
 #include "platform/mfc.h"
 
-// The host's member types; the library names none of them.
+// The host's member types; the library names none of them. CKeldra_Design::Set_DesignData has bars and
+// spacings for 101 to 114, 206, 302, 505, 506, 901 to 907 and 911; the lists of others stay empty.
 enum DgnMembType : int32_t
 {
 };

@@ -9,19 +9,21 @@
 // The engine knows no design-code id: the request carries the code's values. It must have
 //   Sect     Kind and the dimensions of that kind; else status BadSection.
 //   Conc     Fc and Ec. PMCvShape::General reads the concrete of its Regions instead, a user mesh that of
-//            its cells.
+//            its cells; but with tendons every shape takes their decompression strain from this Ec.
 //   Bars     Pos, Area, Fy and Es of each. Pos counts from the CENTRE of a standard shape (in the RC column:
-//            from its lower left corner); polygons and their bars may lie anywhere.
+//            from its lower left corner); polygons and their bars may lie anywhere. A bar outside the
+//            section is not refused.
 //   Code     PhiCompression, PhiTension, MaxAxialFactor, Beta1, Eta (Alpha1 for the parabolas),
 //            ConcreteFactor, UltimateStrain and both control strains. None of them has a default. Eta or
 //            ConcreteFactor left at 0 gives a section without concrete; TensionControlStrain left at 0 gives
 //            the factor of tension as soon as the bars yield, which is unsafe.
 //
-// Accuracy: the surface has plane faces between lines about 15 degrees apart, up to 5 % on the safe side.
-// Slender sections want further `angles` near their strong axis, sections with unequal bars
-// PMCvFlag::KeepLines; without them ratios can be 15 to 40 % on the safe side. A rectangle whose forces bend
-// it about one axis each (or that has none) gets only the lines of its axes: set PMCvFlag::FullSweep for a
-// surface from MAKE_PMCV that will serve other forces.
+// Accuracy: the surface has plane faces between lines about 15 degrees apart. Ratios are mostly 1 % high, in
+// one load of a hundred by more than 6 %, of slender and unsymmetric sections 13 % (seen: 39 %); of L and T
+// sections they can be 7 % low. PMCvFlag::KeepLines holds them within -2 and +10 %, further `angles` every 5
+// degrees within -1 and +6 %, for little time. A rectangle whose forces bend it about one axis each (or that
+// has none) gets only the lines of its axes: set PMCvFlag::FullSweep for a surface from MAKE_PMCV that will
+// serve other forces.
 //
 // A result keeps some 50 kB and 3.6 kB per bar for each force: pass long force lists in batches.
 //
@@ -63,7 +65,7 @@ public:
     // that failed (0: a step without a code of its own); GetMsg has its text.
 
     // Mesh, section properties, surface and the check of the input's design forces. `angles` are further
-    // neutral-axis angles.
+    // neutral-axis angles, of any value; in a doubly symmetric section each gives a line in every quadrant.
     bool CALC_PMCV(const DGN_MESH_PMCV_INP& input, DGN_MESH_PMCV_RES& result);
     bool CALC_PMCV(const DGN_MESH_PMCV_INP& input, DGN_MESH_PMCV_RES& result,
                    const std::vector<double>& angles);
@@ -90,6 +92,7 @@ public:
     // properties and the checks; its mesh and surface stay as they are.
     bool MEMO_PMCV(const DGN_MESH_PMCV_INP& input, DGN_MESH_PMCV_RES& result);
 
+    // The request of a member. Its one force is 0, which has the ratio 0 with true: set Forces.
     bool CONVERT_INP(const dgn::link::PMDgnPart& part, const dgn::def::CDgnInput& dgnInput,
                      const dgn::def::CArrdMain& bars, DGN_MESH_PMCV_INP& input);
     bool ConvertOut_3DPM(const DGN_MESH_PMCV_3DPM& surface, std::vector<dgn::def::C2DPMCurveData>& curves);

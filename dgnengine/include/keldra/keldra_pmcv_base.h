@@ -17,7 +17,8 @@ public:
     CKeldraPMCvBase& operator=(const CKeldraPMCvBase&) = default;
     virtual ~CKeldraPMCvBase();
 
-    // Text of a status code; empty for codes without a message, the success codes among them.
+    // Text of a status code: its message key until the host sets a text with platform::SetMessageText. Empty
+    // for codes without a message, the success codes among them.
     static CString GetMsg(uint32_t code);
 
 protected:

@@ -11,8 +11,9 @@
 //     Get_DgnConPhiDef(code, m_dUserFactor[FactorSet::Basic], FactorSet::Basic). WITHOUT IT THE STRENGTHS ARE
 //     NOMINAL: with ACI 318 and ties a ratio of 0.82 becomes 0.53.
 //     Where they apply: SetHoopType (ties), SetTypeStressStrain (block), SetAlphacc (EN codes; 1.0).
-//     Ids 179 and 193 take the CUBE strength: SetAlphacc(0.67). 135 and 166 need SetLongTerm(true) too.
-//     Ids 153, 162, 165 and 175 to 178 take m_dFc as it is: enter the design strength.
+//     m_dFc is the CUBE strength, 30 of a C30, for ids 109, 111, 114, 123 and 152; for 179 and 193 too, which
+//     need SetAlphacc(0.67). 135 and 166 need SetLongTerm(true) beside it.
+//     Ids 153, 162, 165 and 175 to 178 take m_dFc and m_dFy as they are: enter both design strengths.
 //     SetSpecialEQ(true) makes the strength factor 1 for every load of KCI and KDS codes.
 //  3. Set_InputData_Sect; false for a shape without a layout, or without any bar. A curve that is chosen
 //     after it has no effect on a regular section.
@@ -59,8 +60,10 @@ class CKeldra_3DPM_Tool;
 // is its position in parts of the section's depth D across it: its depth is c = (1 - X) D, so 1 is pure
 // tension. Regular sections take angles up to pi/2.
 //
-// `AsDgn` is the trial bar amount of rebar design. It multiplies the area shares of the bars; a check takes
-// the bars' own areas: pass 0, as for AsTrial.
+// A check takes the bars' own areas: pass 0 for `AsDgn` and `AsTrial`. In rebar design, after
+// SetIsRCDgn(true), `AsDgn` is an AREA PER LENGTH of the bars' line: for a total area As pass
+// As / Get_RbarLenDgn() as AsDgn and As itself as AsTrial. With As as AsDgn a ratio of 0.86 on a surface
+// becomes 0.002.
 class KELDRA_API CKeldra_RC_Column_Base_USD_LSD : public CKeldraRC
 {
     friend struct KeldraTestAccess<CKeldra_RC_Column_Base_USD_LSD>;
@@ -76,7 +79,8 @@ public:
 
     // --- Checks of the design forces ---------------------------------------------------------------
     // Strength where the load's direction meets the curve, and the governing ratio of demand to strength.
-    // AsTrial is the total bar area of rebar design. `detail` may be null.
+    // On a curve phiMnx and phiMny are magnitudes, on a surface they have the load's signs. AsTrial is the
+    // total bar area of rebar design. `detail` may be null.
     virtual bool Check_PnMn(double AsTrial, const _UMD_RC_PM& pm, double& phi, double& phiPn, double& phiMnx,
                             double& phiMny, double& ratio, _UMD_RC_COL_SECT_CHK* detail);
     // The same on the surface of all angles, with the curve at the load's direction and its balance point.
@@ -127,7 +131,7 @@ public:
     virtual bool Is_PureTens(double X);
     // X of the balanced strain state for section depth D and effective depth d.
     virtual double Get_BalancedXb(double D, double d);
-    // Sums over the bars: area shares and fixed areas of rebar design, areas of a check.
+    // Sums over the bars: lengths of line and fixed areas of rebar design, areas of a check.
     virtual double Get_RbarLenDgn();
     virtual double Get_RbarFixDgnArea();
     virtual double Get_RbarAsChk();

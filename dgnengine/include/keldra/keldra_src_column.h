@@ -17,7 +17,8 @@ class SrcLaws;
 //    least 5: the 24 of the reset gives false. For 3D data DivNumPerQuadrant and SymmetryType.
 // 3. m_dFc, m_dFy, m_dEs, StlFy, StlEs, and m_FimpSet for other laws than block and ideal plasticity. The
 //    design codes are those of CKeldraRC. StlFy is used as it stands: give the design value under a
-//    limit-state code.
+//    limit-state code. Steel is strained to fy/E at most: a trilinear law by points has its first corner
+//    there, not beyond it.
 // 4. ConPolyData, StlPolyData, RbarData. THE STEEL DISPLACES NO CONCRETE BY ITSELF: enter it as a hole too.
 // 5. Get_PmcvDataByAngle, or Cal_PmcvData_Zuv for all angles.
 // 6. Set_Force and a check of the RC column; a ratio up to 1 passes. For any load: Check_PnMn_Zuv, WITH
@@ -32,11 +33,12 @@ class SrcLaws;
 // depth above the lowest fibre: 0 is pure compression, 1 pure tension.
 //
 // THE STRESSES OF THE ENCASED STEEL DON'T FOLLOW THE CONCRETE'S STRAINS: it is strained to seven times the
-// yield strain at the most compressed fibre, and so is nearly all plastic. Against plane sections, strengths
-// of 500 x 500 with an H 300 x 300 are up to 11 % high, with heavy steel about its weak axis up to half. The
-// tensile strain of a state, by which the strength factor goes, is that of plane sections. To have the
-// stresses so too, enter the steel as bars, a plate in pieces of 20 mm, in the meshed engine
-// (keldra_mesh_pmcv.h), with PMCvFlag::DeductConcrete: within 2 %.
+// yield strain at the most compressed fibre, and so is nearly all plastic. Against plane sections, moments at
+// a given axial force are up to 15 % high for 500 x 500 with an H 300 x 300 of fy 355, 22 % about its weak
+// axis; with heavy steel of fy 460 there up to twice the true ones. The tensile strain of a state, by which
+// the strength factor goes, is that of plane sections. To have the stresses so too, enter the steel as bars,
+// a plate in pieces of 20 mm, in the meshed engine (keldra_mesh_pmcv.h), with PMCvFlag::DeductConcrete:
+// within 2 %.
 //
 // False means no section, no strip count, an even number of points, or values that are negative or no
 // numbers.

@@ -157,9 +157,9 @@ enum : int
 namespace PMCvPhi {
 enum : uint32_t
 {
-    ByStrain = 1,     // between the two factors of the code, by the tension strain
+    ByStrain = 1,     // between the two factors of the code, from the lowest fy/Es of all bars on
     Constant,         // that of the first point
-    ByPoints,         // (tension strain, factor)
+    ByPoints,         // (tension strain, factor); for a fixed limit of compression control
     ByBalanceLoad,    // by the axial force, from the balance load to pure tension
     ByConcreteForce,  // by the axial force, from a tenth of the concrete's to 0
 };

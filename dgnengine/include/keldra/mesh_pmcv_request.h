@@ -1,10 +1,10 @@
 // Records of a meshed P-M request: section, bars, concrete, options, forces; and the key that a request has
 // in the result cache.
 //
-// Lengths, forces and stresses are in the units of the design code the request is made for; only the output
-// factors of `Unit` convert. Compressive forces, strains and stresses are positive. A positive moment about x
-// compresses the side of +y, one about y the side of +x. All records are plain values that own what they
-// hold. Comparisons are tolerant: doubles within 1e-7 are equal.
+// Lengths, forces and stresses are in the units of the design code the request is made for, and so are all
+// results, whatever `Unit` says. Compressive forces, strains and stresses are positive. A positive moment
+// about x compresses the side of +y, one about y the side of +x. All records are plain values that own what
+// they hold. Comparisons are tolerant: doubles within 1e-7 are equal.
 #pragma once
 
 #include <cstdint>
@@ -45,7 +45,8 @@ struct KELDRA_API DGN_MESH_PMCV_POLY
     bool operator<(const DGN_MESH_PMCV_POLY& other) const;
 };
 
-// One region of a general section: its concrete, outer boundaries and openings.
+// One region of a general section: its concrete, outer boundaries and openings. They are not checked: an
+// opening outside its boundary adds concrete, and where regions overlap it counts twice.
 struct KELDRA_API DGN_MESH_PMCV_REGN
 {
     DGN_MESH_PMCV_MATL Matl;
@@ -76,6 +77,8 @@ struct KELDRA_API DGN_MESH_PMCV_MESH_ELEM
     bool operator<(const DGN_MESH_PMCV_MESH_ELEM& other) const;
 };
 
+// Under moments about one axis alone a user mesh counts as symmetric by outline and bars, whatever the
+// concretes of its cells: add a small moment about the other axis.
 struct KELDRA_API DGN_MESH_PMCV_MESH
 {
     std::vector<dgn::def::TPOINT2D> Nodes;
@@ -253,7 +256,7 @@ struct KELDRA_API DGN_MESH_PMCV_CODE
     bool operator<(const DGN_MESH_PMCV_CODE& other) const;
 };
 
-// Factors from the design code's force and force x length units to the caller's output units.
+// Factors from the design code's force and force x length units to those of text files for developers.
 struct KELDRA_API DGN_MESH_PMCV_UNIT
 {
     double Force = 1.0;
