@@ -24,7 +24,7 @@ struct KELDRA_API ZVK_CALC_FIMP_CON_EC2PARREC
     double dFc = 0;
     double dEps0 = 0;
     double dEpsu = 1;
-    double dAlpha = 0.85;
+    double dAlpha = 0.85;  // this and dGamma are not read
     double dGamma = 1.5;
 
     double Get_n() const;
@@ -37,7 +37,7 @@ struct KELDRA_API ZVK_CALC_FIMP_CON_EC2BILIN
     double dFc = 0;
     double dEps0 = 0;
     double dEpsu = 1;
-    double dAlpha = 0.85;
+    double dAlpha = 0.85;  // this and dGamma are not read
     double dGamma = 1.5;
 
     double Get_Sig(double strain) const;

@@ -27,12 +27,19 @@
 //     its lower left corner, not from its centroid.
 //   The bars of a concrete section (else NoRebarUnits; "ZUV" may have none). Those of a composite section
 //     count only with UltOption.UseMaxStrain. Without bars no law for them is needed.
+//     A "ZUV" column has them in RebarColumn.arBar: with arRow alone it is computed as plain concrete.
+//   Shape.arSteelOuter, for the encased steel of a "ZUV": the same outline in Shape.arInnerPolygon takes away
+//     the concrete that it displaces.
 //   A law for every material, with its ultimate strain: a material without a law carries nothing.
 //     In a filled tube the concrete's must reach the allowable strain of the steel, or the curve is too weak.
 // A value that is read and is no finite number is refused.
 //
-// The design-code id only sets the bars' strength: limit-state codes (CSorvath_Tool::IsLSD) put their design
-// strength in place of the yield strength of the bar law. Concrete laws are used as given.
+// Strengths. The laws are used as given: for a design curve enter design strengths. The design-code id does
+// no more than lower the strength of the bars, and few ids do (docs/design-codes.md); 122 and 189 don't.
+//
+// Above half of the squash load read the largest moment of Curve: that of UltimateState lies on a steep
+// descent. There GovernOption = EndAtLastLimit keeps few points, unless there are 200 steps and AxialTolRatio
+// is 0.002.
 //
 // The idealised curve stays level where the moment falls. If it does, idealise only up to the curvature at
 // which it has fallen to that level: UseMaxPhi and MaxPhi.

@@ -226,7 +226,8 @@ struct DGN_CALC_MPHI_RBAR_UNIT
 struct DGN_CALC_MPHI_TNDN_UNIT
 {
     // CKeldra_MPhiDesign gives the second kind 0.7 of the stress of the first, and the third the constant
-    // stress Prestress + ExtraStress. In both calculators the third gets no strain of decompression.
+    // stress Prestress + ExtraStress; CKeldra_MPhiDesign_Renew strains all three as bonded ones. In both
+    // calculators the third gets no strain of decompression.
     enum : int32_t
     {
         FullStress = 1,
@@ -341,7 +342,7 @@ struct DGN_CALC_MPHI_SECT
 
     int32_t SeismicType = GroundMotionII;  // with type I the confined code curve ends at its peak
     int32_t Aux1 = 0, Aux2 = 0;            // not read
-    int32_t MaxIter = 20;                  // of each search for equilibrium, 1 to 1000
+    int32_t MaxIter = 20;                  // of each search for equilibrium, 1 to 1000; no good below 10
     int32_t SliceCount = 50;               // 2 to 10 000; wide rectangles get more
     double AxialTolRatio = 0.01;           // at most 0.2
     bool UseLoad3 = false;
@@ -412,8 +413,8 @@ struct DGN_CALC_MPHI_RESULT
     // The last state of whole concrete; with code curves, which carry no tension, of the cracked section.
     // Under an axial tension it may be missing.
     DGN_CALC_MPHI_UNIT_RESULT CrackState[2];
-    // Concrete at its peak strain and reinforcement at yield, or the two edges of the steel at yield,
-    // whichever comes first; then the other.
+    // Concrete at its peak strain (a confined core, not its cover) and the bars in tension at yield, or the
+    // two edges of the steel at yield, whichever comes first; then the other.
     DGN_CALC_MPHI_UNIT_RESULT FirstYieldState[2], SecondYieldState[2];
     DGN_CALC_MPHI_UNIT_RESULT IdealYieldState[2];  // only Phi and M
     // The first limit that is reached; where a bar or tendon breaks, the point of the curve before it.
