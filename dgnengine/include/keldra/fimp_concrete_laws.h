@@ -164,9 +164,11 @@ struct KELDRA_API DGN_CALC_FIMP_CON_MANDER
     int32_t kind = Confined;
     double Ec = 0.0;
     double fco = 0.0, eco = 0.0, ecoy = 0.0;  // unconfined: strength, its strain, strain that counts as yield
-    double fcc = 0.0, ecc = 0.0, ecy = 0.0;   // the same confined
-    double ft = 0.0, et = 0.0;                // tensile strength and its strain
-    double esp = 0.0, ecu = 0.0;              // ultimate strain: unconfined (spalling), confined
+    // The same confined. Without ecy CKeldra_MPhiDesign takes 0.7 ecc, CKeldra_MPhiDesign_Renew finds no
+    // yield.
+    double fcc = 0.0, ecc = 0.0, ecy = 0.0;
+    double ft = 0.0, et = 0.0;    // tensile strength and its strain
+    double esp = 0.0, ecu = 0.0;  // ultimate strain: unconfined (spalling), confined
 
     DGN_CALC_FIMP_CON_MANDER& Initialize() { return *this = {}; }
     double Cal_Ec() const { return Ec; }

@@ -2,8 +2,9 @@
 // signs and what must be set.
 // Limits: docs/limits.md, "Moment-curvature curves".
 //
-// It reads the four maps of the request's Matl. The nKind of an outline is its material id, and starts at 0:
-// without a law for it the concrete carries nothing, and the status may still be 0. A confined core needs its
+// It reads the four maps of the request's Matl. The nKind of an outline is its material id, as
+// nMatlId is a bar's, and both start at 0: without a law for it the concrete carries nothing, and the status
+// may still be 0. A confined core needs its
 // outlines in Shape.arCoreOuter and a law in CoreMatlMap; it is followed to its own ultimate strain whatever
 // GovernOption is. Where outlines of several materials share a slice, the slice takes the law of the first.
 //
