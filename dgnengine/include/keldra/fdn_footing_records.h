@@ -163,7 +163,7 @@ struct DGN_CALC_FDN_FOOTING
     // Sliding: the base is divided into three zones along dDim[1], zone 1 at the edge that a moment dMy above
     // 0 compresses. Under a horizontal load above 0 zone 1 shears through the ground, under one below 0 zone
     // 3. Only the length that the zones cover resists, so either give them or turn this off. In the direction
-    // Y the zones lie across the load, and the resistance can be 3.5 times too high: check the footing turned
+    // Y the zones lie across the load, and the resistance can be 4 times too high: check the footing turned
     // by 90 degrees in the direction X, with dHy for dHx, -dMx for dMy and dMy for dMx.
     bool bShearKey = true;
     double dHostVal4 = 0.0;

@@ -56,6 +56,7 @@
 // Leave the road standard's group 3 off: every pile in sand gets the tip of a driven one, 3 to 9 times that
 // of a cast one, and friction in sand alone takes the place of the other groups' whole shaft.
 // The tip bears by the layer that holds it, on a boundary by the upper one: check softer ground below it.
+// A blow count exactly on a boundary counts for both layers: enter it just below.
 #pragma once
 
 #include "keldra/fdn_check_tree.h"

@@ -5,7 +5,8 @@
 // One call, CalcMovingLoad. Units are the caller's, with the length unit of the design code, which has no
 // other effect. Loads and deflections are positive downward, moments sagging. The load and result factors
 // start at 0 and must be set. The train moves in 1000 steps, so a shear may be missed by what it changes in
-// one; the deflection is taken where the foremost wheel alone would cause its largest.
+// one; the deflection is taken where the foremost wheel alone would cause its largest. The moment of the self
+// weight is that where the train's resultant stands, NEXT TO 0 for some long trains: take w L² / 8 instead.
 #pragma once
 
 #include "keldra/dgnstl_records.h"
