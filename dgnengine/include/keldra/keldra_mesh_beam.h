@@ -95,7 +95,7 @@ public:
     // not.
     bool CALC_STRN(const DGN_MESH_BEAM_INP& input, DGN_MESH_BEAM_RES& result, const double& y);
     // Cracked section, without the prestress: replaces ServStates and Serv. Unbonded tendons count as bonded
-    // steel, which can nearly double Icr: clear bUseTndn for them.
+    // steel, which can more than double Icr: clear bUseTndn for them.
     bool CALC_SERV(const DGN_MESH_BEAM_INP& input, DGN_MESH_BEAM_RES& result);
 
     // Both ratios are of the GROSS concrete area, for one bar at the place of the first bar of the input.

@@ -104,7 +104,7 @@ enum : int
 // on, GB 50010, IS 456, BS 8110 and AS 3600 among them. For ACI 318 SET nDgnCode TO 124, all in N and mm:
 // braced columns get exactly its moments. A column that sways, by KCI and KDS codes too, needs the dDeltaNs
 // of a first call with bBraced true and dK 1 as its dUserDeltaNs: with the K of sway the moment is up to
-// several times too high, or a tenth too low for want of creep where K is near 1.
+// several times too high, or a tenth to a fifth too low, without creep, where K is near 1.
 //
 // Nominal curvature leaves out creep (Kphi = 1). Only 117, 118, KCI and KDS codes add a least eccentricity:
 // for others the end moments have to hold it, and the imperfections.
