@@ -53,6 +53,7 @@ public:
 
     // --- Anchor rods, "M10" to "M80" (also with "ø" for "M") or "3/8" to "3" ---------------------------
     static double GetAnchBoltDia(const CString& name);
+    // THAT OF THE WASHER. For the pull-out of an anchor take the head's or nut's own bearing area.
     static double GetAnchHeadDia(const CString& name);
     // Gross area, and tensile stress area by the given standard, not the current one. THE STRESS AREAS OF
     // 1-1/8 AND 1-1/2 TO 2-3/4 are those of 8 threads to the inch: take 0.9 of them for a coarse thread.

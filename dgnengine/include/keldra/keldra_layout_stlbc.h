@@ -93,10 +93,11 @@ struct HTBOLT_COORDINATE
     HTBOLT_COORDINATE& Init() { return *this = HTBOLT_COORDINATE(); }
 };
 
-// x is 0 on the member's axis, y at the plate's end. Lengths are in the unit of the current design code: mm
-// for the ids 20, 23, 28, 29, 31, 33, 34, 36, 38, 41 to 43, 1002, 1004; inches for 24, 25, 30, 32, 35, 37,
-// 1001, 1003. Other ids (21 among them) have no detailing values and give layouts of no use. Rows are filled
-// up, so there may be more bolts than asked for.
+// x is 0 on the member's axis, y at the plate's end. dLength is that of one side of the joint: a whole plate
+// is 2 dLength + dGap long. Lengths are in the unit of the current design code: mm for the ids 20, 23, 28,
+// 29, 31, 33, 34, 36, 38, 41 to 43, 1002, 1004; inches for 24, 25, 30, 32, 35, 37, 1001, 1003. Other ids (21
+// among them) have no detailing values and give layouts of no use. Rows are filled up, so there may be more
+// bolts than asked for.
 //
 // EDGE DISTANCES CAN BE BELOW THE LEAST of the standard: the automatic one across a flange follows the
 // flange's width, not the bolt, and on narrow flanges and shallow webs they are cut to fit. Compare them with

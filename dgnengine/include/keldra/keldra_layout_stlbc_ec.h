@@ -97,9 +97,10 @@ struct DGNSTL_USBC_EURO
 // A fin plate or an end plate stands in the Web members, with dEdgeX the edge and dEdgeY the end distance; x
 // runs across it, y upwards. y is 0 on the axis of a member without notches; else in the middle of the depth
 // that the notches leave, for an end plate less an uncut flange with its fillet. A fin plate has x = 0 at its
-// support. Of an end plate the result has one half, with x = 0 at the web's face. A splice has x = 0 on the
+// support, but its dWidth leaves out the gap: MAKE IT dWidth + dGap WIDE, or its edge distance is too small.
+// Of an end plate the result has one half, with x = 0 at the web's face. A splice has no gap, x = 0 on the
 // axis and y = 0 at the joint; its flange plate has the middle gauge and pitch for spacings, and the length
-// of both sides of the joint.
+// of both sides of the joint, its web plate that of one.
 struct HTBOLT_COORDINATE_EURO : HTBOLT_COORDINATE
 {
     // For the checks of the web at a fin plate or an end plate. The last two have no meaning for an end plate
