@@ -10,7 +10,7 @@ struct FEM_ANAL_NODE
     double dHost = 0.0;
     bool bBoundary = false;
     uint32_t nBoundary = 0;    // BoundaryKind
-    double dSpring = 0.0;      // of a spring that acts one way
+    double dSpring = 0.0;      // of a spring that acts one way: subgrade modulus x the node's area
     double dConstant[6] = {};  // of the springs of Semi, by Dof
 
     FEM_ANAL_NODE& Init() { return *this = FEM_ANAL_NODE(); }

@@ -57,7 +57,8 @@ public:
     // --- Structure
     bool ADD_MaterialData(const FEM_ANAL_MATERIAL& material);
     bool ADD_MaterialData(const CArray<FEM_ANAL_MATERIAL>& materials);
-    // False for any shape but "SB".
+    // False for any shape but "SB". A derived class enters others, such as a rolled H, by their stiffness:
+    // m_pDoc->GetEditData()->AddSect.
     bool ADD_SectionData(const CArray<FEM_ANAL_SECT>& sections);
     bool ADD_ThicknessData(const CArray<FEM_ANAL_THICK>& thicknesses);
     bool ADD_NodeData(const CArray<FEM_ANAL_NODE>& nodes);
