@@ -157,6 +157,10 @@ TEST(Bearing, PlateLimitsTheCohesionOfSand)
         EXPECT_NEAR(plate.dPbtC, 141.47 / 1.3 / Nc, 1e-3);
         EXPECT_EQ(plate.dNc, Nc);
         EXPECT_EQ(plate.dQu, Bear(id, MakeModel(FdnSoil::Clay), standard).dQu);
+        for (m.Ground.pbt.dLoad = 5; m.Ground.pbt.dLoad < 15; ++m.Ground.pbt.dLoad) {
+            m.Ground.arrGmat[0].dC = plate.dPbtC * m.Ground.pbt.dLoad / 10;
+            EXPECT_EQ(Bear(id, m, standard).dNc, Nc) << "a cohesion that just carries the plate";
+        }
         m.Ground.arrGmat[0].dC = INFINITY;
         EXPECT_FALSE(Bear(id, m, standard).bCalc);
     }

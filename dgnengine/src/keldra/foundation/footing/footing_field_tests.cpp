@@ -73,21 +73,22 @@ struct PlateStrength
     Factors factors;
 };
 
-// The strength at which a plate of the diameter d carries the pressure q = 1.3 c Nc + 0.3 gamma d Ngamma.
+// The cohesion by which a plate carries the pressure q = 1.3 c Nc.
 PlateStrength CohesionUnderPlate(int standard, double q)
 {
     const Factors f = FactorsOfPlate(standard, 0.0);
     return {q / (1.3 * f.Nc), 0.0, f};
 }
 
-// The first half degree at which it carries more, at most 50, with the factors of the last at which it does
-// not. Where the cohesion c alone carries more, the plate has shown less than that and no friction.
+// The first half degree at which a plate of the diameter d carries more than q by 1.3 c Nc + 0.3 gamma d
+// Ngamma, at most 50, with the factors of the last at which it does not. Where the cohesion c alone carries
+// more, the plate has shown less than that and no friction.
 PlateStrength SandUnderPlate(int standard, double q, double c, double gamma, double d)
 {
-    const PlateStrength shown = CohesionUnderPlate(standard, q);
-    if (c > shown.c) return shown;
-    PlateStrength found = {c, 0.0, {}};
-    for (int k = 0; k <= 100; ++k) {
+    PlateStrength found = CohesionUnderPlate(standard, q);
+    if (c > found.c) return found;
+    found.c = c;
+    for (int k = 1; k <= 100; ++k) {
         found.phi = 0.5 * k;
         const Factors f = FactorsOfPlate(standard, found.phi);
         if (1.3 * c * f.Nc + 0.3 * d * gamma * f.Ngamma > q) break;
