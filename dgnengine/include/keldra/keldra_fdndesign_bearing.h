@@ -113,7 +113,8 @@ public:
     // --- Test readings: linear between the readings, constant beyond them; 0 without readings ---
     // `truncate` not 0 drops the fraction of N.
     static int Get_N_SPT(const DGN_CALC_FDN_BEARING_GROUND& ground, double depth, double& N, int truncate);
-    // Mean of the readings within the range; without one, N at its middle.
+    // Mean of the readings within the range; without one, N at its middle, between two readings always a
+    // whole number.
     static int Get_Navg_SPT(const DGN_CALC_FDN_BEARING_GROUND& ground, double depth1, double depth2,
                             double& N, int truncate);
     static int Get_Poh_PMT(const DGN_CALC_FDN_BEARING_GROUND& ground, double depth, double& p0h);

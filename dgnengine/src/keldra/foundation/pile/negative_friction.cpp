@@ -26,8 +26,8 @@ std::optional<FrictionRule> RuleFor(bool rail, const Pile& pile)
     return FrictionRule{1, 10, 150, 5, 200};
 }
 
-// Mean blow count of a part that drags, with its fraction; without a reading in the part the value at its
-// middle.
+// Mean blow count of a part that drags, with its fraction. Get_Navg_SPT would drop that of a part that lies
+// between two readings.
 double MeanDraggingN(const Ground& ground, double top, double bottom)
 {
     const auto isWithin = [&](const Reading& r) { return r.dDepth >= top && r.dDepth <= bottom; };
