@@ -164,8 +164,9 @@ bool CKeldra_MPhiBase::SearchMaxCurvature(double angle, double P, double comp, d
     if (!Get_PmcvUnit_P_Epsilon(angle, comp, compFibre, P, M, byComp, et, eb, state, false) ||
         !Get_PmcvUnit_P_Epsilon(angle, -tens, AtDeepestBar, P, M, byTens, et, eb, state, false))
         return false;
-    // A load that compresses the whole section may lead the search past the level plane. If that can carry
-    // the load, the neutral axis at the bottom gives the bound.
+    // A load that compresses the whole section may lead the search past the state of equal strain, where
+    // there is no curvature. If such a state carries the load within the limit, the bound is the curvature
+    // with the neutral axis at the bottom.
     if (Matl.MatlKind != Matl.SteelSection)
         for (int percent = 1; percent <= 100 && !(byComp > 0.0); ++percent) {
             const double e = comp * percent / 100.0;
