@@ -17,6 +17,12 @@ inline bool IsStepNum(int steps)
     return steps >= 2 && steps <= 10000;
 }
 
+// Curves with a state of their own in the middle, that of balance or of the largest moment.
+inline bool HasMiddlePoint(int points)
+{
+    return points % 2 != 0 && IsStepNum(points - 1);
+}
+
 // Whether the materials can be those of a section; a value of 0 leaves one out.
 inline bool HasStrengths(const CKeldraRC& rc)
 {

@@ -10,16 +10,6 @@
 
 using Column = CKeldra_RC_Column_Base_USD_LSD;
 
-namespace {
-
-// A curve by ID has its balance point in the middle.
-bool HasMiddlePoint(int points)
-{
-    return points % 2 != 0 && column::IsStepNum(points - 1);
-}
-
-}  // namespace
-
 bool Column::Calc_Units_Turned(double AsDgn, PmUnits& units, TurnedSection& section)
 {
     _UMD_RC_COL_SECT_CHK state;
@@ -104,7 +94,7 @@ bool Column::Get_PMCurve_Zuv(int id, _UMD_RC_PM& pm, _UMD_RC_COL_SECT_CHK& balan
     balance.Initialize();
     zero.Initialize();
     phiPnmax = 0;
-    if (!HasMiddlePoint(PMCurveStepNum) || !column::HasStrengths(*this)) return false;
+    if (!column::HasMiddlePoint(PMCurveStepNum) || !column::HasStrengths(*this)) return false;
 
     TurnedSection section;
     Update_RotateSect();
@@ -148,7 +138,8 @@ bool Column::Get_3DPMCurveData_Zuv(double AsDgn, _UMD_RC_3DPM& data)
                           "_T('CKeldra_RC_Column_Base_USD_LSD::Get_3DPMCurveData_Zuv')");
     data.Initialize();
     MomentTol = std::min(MomentTol, 0.01);
-    if (!HasMiddlePoint(PMCurveStepNum) || !column::HasStrengths(*this) || Get_HoldNumberToPmcvData() == 0)
+    if (!column::HasMiddlePoint(PMCurveStepNum) || !column::HasStrengths(*this) ||
+        Get_HoldNumberToPmcvData() == 0)
         return false;
 
     Update_RotateSect();

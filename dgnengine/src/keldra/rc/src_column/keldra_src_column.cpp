@@ -11,12 +11,6 @@
 
 namespace {
 
-// A curve has its state of largest moment in the middle.
-bool HasMiddlePoint(int points)
-{
-    return points % 2 == 1 && column::IsStepNum(points - 1);
-}
-
 // Differences of force and moment on a curve that rounded coordinates explain: 0.5 % of the largest.
 std::pair<double, double> RoundingOf(const _UMD_RC_PM& pm)
 {
@@ -53,7 +47,7 @@ bool CKeldra_SRC_Column::Get_PmcvData(int id, _UMD_RC_PM& pm, _UMD_RC_COL_SECT_C
     bending.Initialize();
     phiPnmax = 0.0;
     if (!byAngle) degrees = Get_RotationAngle(id);
-    if (!HasMiddlePoint(PMCurveStepNum) || !Cng_CurrAngleSectUnit(degrees, true)) return false;
+    if (!column::HasMiddlePoint(PMCurveStepNum) || !Cng_CurrAngleSectUnit(degrees, true)) return false;
 
     const SrcLaws laws(*this, GetDgnCode());
     const auto state = [&](double X, _UMD_RC_COL_SECT_CHK& chk) {
@@ -105,7 +99,7 @@ bool CKeldra_SRC_Column::Cal_PmcvData_Zuv(_UMD_RC_3DPM& data)
 {
     data.Initialize();
     const int count = Get_HoldNumberToPmcvData();
-    if (!HasMiddlePoint(PMCurveStepNum) || count == 0) return false;
+    if (!column::HasMiddlePoint(PMCurveStepNum) || count == 0) return false;
     MomentTol = std::min(MomentTol, 0.01);
 
     data.nValue1 = DivNumPerQuadrant;
