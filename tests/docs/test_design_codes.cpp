@@ -88,20 +88,15 @@ Ids Listed(const std::string& text)
 // N and mm where an operation doesn't tell the units apart.
 constexpr double kFck = 24, kFy = 400;
 
-CKeldraRC Concrete(int id)
-{
-    return CKeldraRC(id);
-}
-
 bool HasFactors(int id)
 {
     double factors[PhiPlace::Count];
-    return Concrete(id).Get_DgnConPhiDef(id, factors, FactorSet::Basic);
+    return CKeldraRC(id).Get_DgnConPhiDef(id, factors, FactorSet::Basic);
 }
 
 bool HasBlock(int id)
 {
-    return Concrete(id).Calc_Beta(id, kFck) != 0;
+    return CKeldraRC(id).Calc_Beta(id, kFck) != 0;
 }
 
 // A slender column of 300 x 300 under a constant moment.
@@ -138,7 +133,7 @@ bool HasPunching(int id)
     in.nDgnCode = id;
     in.dFck = kFck, in.dEffDepth = 200, in.dBo = 2400, in.dAlphas = 40, in.dBetac = in.dLambda = 1;
     in.dRho = 0.01;
-    Concrete(id).Calc2WayVc(in, false);
+    CKeldraRC(id).Calc2WayVc(in, false);
     const double root = std::sqrt(kFck) / 3;
     return std::abs(in.dVc - root) > 1e-9 && std::abs(in.dVc * std::sqrt(6.895) - root) > 1e-9;
 }
@@ -307,20 +302,20 @@ const Rule kRules[] = {
     {"RC column, `CKeldra_RC_Column_Base_USD_LSD`: both of the above",
      [](int id) { return HasFactors(id) && HasBlock(id); }},
     {"Cap of the axial strength, `GetPnmaxReductionFactor`",
-     [](int id) { return Concrete(id).GetPnmaxReductionFactor(id, HoopType::Ties) != 1; }},
+     [](int id) { return CKeldraRC(id).GetPnmaxReductionFactor(id, HoopType::Ties) != 1; }},
     {"Design strengths of materials, `CSorvath_Tool::IsLSD`", [](int id) { return CSorvath_Tool::IsLSD(id); }},
     {"Slenderness moments, `CKeldra_RC_ForceBySlender`", MagnifiesMoments},
     {"Shear of the concrete, `CRCSCalcVN::CalcVc`",
      [](int id) { return CRCSCalcVN::CalcVc(Shear(id), nullptr) != 0; }},
     {"The same without bars, `CKeldraRC::Calc_phiVc`",
-     [](int id) { return Concrete(id).Calc_phiVc(id, kFck, 300, 540, 1) != 0; }},
+     [](int id) { return CKeldraRC(id).Calc_phiVc(id, kFck, 300, 540, 1) != 0; }},
     {"Shear of stirrups, `CalcVs`", [](int id) { return CRCSCalcVN::CalcVs(Shear(id)) != 0; }},
     {"Least stirrups, `CalcAvmin`", [](int id) { return CRCSCalcVN::CalcAvmin(Shear(id)) != 0; }},
     {"Punching other than by KCI, `CKeldraRC::Calc2WayVc`", HasPunching},
     {"Balanced steel ratio of beams, `Get_RebarRho_Balanced`",
-     [](int id) { return Concrete(id).Get_RebarRho_Balanced(id, kFck, kFy) != 0; }},
+     [](int id) { return CKeldraRC(id).Get_RebarRho_Balanced(id, kFck, kFy) != 0; }},
     {"Least steel ratio of beams, `Get_RebarRho_Min`",
-     [](int id) { return Concrete(id).Get_RebarRho_Min(id, kFck, kFy) != 0; }},
+     [](int id) { return CKeldraRC(id).Get_RebarRho_Min(id, kFck, kFy) != 0; }},
     {"Largest steel ratio, `CKeldra_RC_Beam_Base_USD_LSD::Calc_RhoMax`",
      [](int id) { return CKeldra_RC_Beam_USD(id).Calc_RhoMax(id, kFck, kFy) != 0; }},
     {"Least steel ratio, `CKeldra_RC_Beam_Base_USD_LSD::Calc_RhoMin`",
@@ -336,7 +331,7 @@ const Rule kRules[] = {
     {"Strip width of slabs, `Get_UnitLength`",
      [](int id) { return CDgnCodeFactorTool::Get_UnitLength(id) != 1; }},
     {"Load factors of foundations, `Get_FND_ULS_DeadLoadFactor`",
-     [](int id) { return Concrete(id).Get_FND_ULS_DeadLoadFactor(id, false) != 0; }},
+     [](int id) { return CKeldraRC(id).Get_FND_ULS_DeadLoadFactor(id, false) != 0; }},
     {"Load factors of their own, `CDgnCodeFactorTool::GetLoadFactor`",
      [](int id) {
          return CDgnCodeFactorTool::GetDeadLoadFactor(id) != 1.2 || CDgnCodeFactorTool::GetLiveLoadFactor(id) != 1.6;
