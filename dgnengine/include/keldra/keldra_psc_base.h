@@ -19,11 +19,15 @@
 // press. The plain one stops within 0.1 % of balance, the composite one at 0.001 stress units or after 20
 // halvings of the depth.
 //
-// Limits: docs/limits.md, "Prestressed sections". To avoid the largest errors of the steel forces:
-// - Bonded tendons: dTendonTension + dTendonForce - sum of dFpe * dArea. Unbonded ones: dTendonForce.
+// Limits: docs/limits.md, "Prestressed sections". To avoid the largest errors:
+// - Bonded tendons together: dTendonTension + dTendonCompression + dTendonForce - sum of dFpe * dArea. The
+//   second holds those just above the axis. Unbonded ones: dTendonForce.
 // - Tendons on the compressed side, as at transfer: enter their dFpe as it was before the girder shortened.
 // - Slab in compression: when a slab stress comes back above 0, or dC below 1.3 times the slab's depth, ask
 //   for a plain section: one outline, the slab's width times its Ec over the girder's, all moments added.
+// - Concrete of a sagging composite member: `res` has no cracked stress. The girder's is at most
+//   dTotalForce / dArea + dTotalMoment y / dInertia of Transformed, y above its centroid. The slab's is the
+//   dExtremeStress of such a plain section times its Ec over the girder's, mostly 0 to 40 % high.
 // - Slab in tension: its bars can come out too low. dStageMoment alone, without tendons, is safe for them.
 class KELDRA_API CKeldra_PSCBase : public CKeldraRC
 {

@@ -339,7 +339,8 @@ struct PSC_BDCW_CR_PROP_R
     bool bCracked = false;
     bool bConverged = false;
 
-    // Uncracked, under prestress and moment. The first two are input when the slab has bGivenStress.
+    // Uncracked, under prestress and moment, of a composite member without dStageMoment. The first two are
+    // input when the slab has bGivenStress.
     double dGirderTopStress = 0, dGirderBottomStress = 0, dSlabTopStress = 0, dSlabBottomStress = 0;
     // The force that takes those stresses out of the slab, its depth below the slab's top, their product.
     double dFictForce = 0, dFictDepth = 0, dFictMoment = 0;
