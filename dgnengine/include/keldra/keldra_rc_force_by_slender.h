@@ -68,7 +68,7 @@ namespace SlenderMoments {
 enum : int
 {
     AtEnds,
-    FromAnalysis,  // at the design section
+    FromAnalysis,  // at the design section; only codes that magnify end I alone read them
 };
 }  // namespace SlenderMoments
 
@@ -86,8 +86,9 @@ enum : int
 // Call order: Reset_Variables, the input fields, Get_ForceBySlender once per axis. The result fields then
 // hold every intermediate value. Input:
 //   always             nDgnCode, dPu, dFck, dAg, dEc and, per axis, bBraced, dK, dLu, dR, dIg, dDim and dMu
-//   end moments        dMNonSway of gravity and dMSway of lateral loads. END I IS THE ONE BEING CHECKED: 104,
-//                      105, 112, 154 to 156 and AASHTO magnify it alone. Call again with the ends swapped.
+//   end moments        always too, as dMu alone is not magnified (180 for 412 kNm): dMNonSway of gravity and
+//                      dMSway of lateral loads. END I IS THE ONE BEING CHECKED: 104, 105, 112, 154 to 156 and
+//                      AASHTO magnify it alone. Call again with the ends swapped.
 //   sustained load     117, 118, KCI and KDS codes, 135 and 166: dUserBetaBraced and dUserBetaSway; AASHTO,
 //                      155 and 156: dMPermanent; 104, 105 and 112: dPD and dPL. 0 leaves out creep: a fifth
 //                      to a third less.
