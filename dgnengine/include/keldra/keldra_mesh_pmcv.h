@@ -21,9 +21,9 @@
 // Accuracy: the surface has plane faces between lines about 15 degrees apart. Ratios are mostly 1 % high, in
 // one load of a hundred by more than 6 %, of slender and unsymmetric sections 13 % (seen: 39 %); of L and T
 // sections they can be 7 % low. PMCvFlag::KeepLines holds them within -2 and +10 %, further `angles` every 5
-// degrees within -1 and +6 %, for little time. A rectangle whose forces bend it about one axis each (or that
-// has none) gets only the lines of its axes: set PMCvFlag::FullSweep for a surface from MAKE_PMCV that will
-// serve other forces.
+// degrees within -1 and +6 %, for little time. Thin L-shaped walls stay up to 40 and 26 % high, and 11 % with
+// an angle every degree. A rectangle whose forces bend it about one axis each (or that has none) gets only
+// the lines of its axes: set PMCvFlag::FullSweep for a surface from MAKE_PMCV that will serve other forces.
 //
 // A result keeps some 50 kB and 3.6 kB per bar for each force: pass long force lists in batches.
 //

@@ -254,8 +254,9 @@ struct DGNRCS_PMCURVE
     NodeMap mapMMNode3;
 };
 
-// Two-way shear strength of the concrete. The size effect of ACI 318-19 22.6.5, which footings may leave out,
-// is not in the formulas: give dLambda times CRCSCalcVN::CalcLambdas.
+// Two-way shear strength of the concrete: dVc, without phi. It holds for a force alone: the stress from a
+// moment between slab and column is the host's to add. The size effect of ACI 318-19 22.6.5, which footings
+// may leave out, is not in the formulas: give dLambda times CRCSCalcVN::CalcLambdas.
 struct DGNCALC_CONC_VC_2WAY
 {
     int nDgnCode = 0;
