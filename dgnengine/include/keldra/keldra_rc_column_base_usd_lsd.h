@@ -221,8 +221,8 @@ public:
     // Back to the settings of a new calculator, without section, bars and forces. SliceNum, the classic bars
     // and the classic diagram stay.
     void Reset_Variables();
-    // `design` lays the bars out for rebar design, with `cover` to their centres (0 for its default). A check
-    // takes false, and the depths of its rows.
+    // `design` lays the bars out for rebar design (SetIsRCDgn), with `cover` to their centres (0 for its
+    // default). A check takes false, and the depths of its rows.
     bool Set_InputData_Sect(bool design, const DGN_GSEC_SHAPE_D& shape, const DGN_GSEC_REBAR_COLUMN& rebar,
                             double cover);
     void Set_Force(const _UMD_RC_FORCE& force);

@@ -36,9 +36,9 @@ class SrcLaws;
 // yield strain at the most compressed fibre, and so is nearly all plastic. Against plane sections, moments at
 // a given axial force are up to 15 % high for 500 x 500 with an H 300 x 300 of fy 355, 22 % about its weak
 // axis; with heavy steel of fy 460 there up to twice the true ones. The tensile strain of a state, by which
-// the strength factor goes, is that of plane sections. To have the stresses so too, enter the steel as bars,
-// a plate in pieces of 20 mm, in the meshed engine (keldra_mesh_pmcv.h), with PMCvFlag::DeductConcrete:
-// within 2 %.
+// the strength factor goes, is that of plane sections. To have the stresses so too, enter the steel in the
+// meshed engine (keldra_mesh_pmcv.h) as bars of the kind PMCvBar::SteelFibre, a plate in pieces of 20 mm,
+// with PMCvFlag::DeductConcrete: within 2 %.
 //
 // False means no section, no strip count, an even number of points, or values that are negative or no
 // numbers.
