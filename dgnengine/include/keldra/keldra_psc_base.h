@@ -25,7 +25,7 @@
 // - Tendons on the compressed side, as at transfer: enter their dFpe as it was before the girder shortened.
 // - Slab in compression: when a slab stress comes back above 0, or dC below 1.3 times the slab's depth, ask
 //   for a plain section: one outline, the slab's width times its Ec over the girder's, all moments added.
-// - Concrete of a sagging composite member: `res` has no cracked stress. The girder's is at most
+// - Concrete compression in a sagging composite member: no field of the result. The girder's is at most
 //   dTotalForce / dArea + dTotalMoment y / dInertia of Transformed, y above its centroid. The slab's is the
 //   dExtremeStress of such a plain section times its Ec over the girder's, mostly 0 to 40 % high.
 // - Slab in tension: its bars can come out too low. dStageMoment alone, without tendons, is safe for them.
