@@ -297,8 +297,13 @@ TEST(ColumnCheck, DesignTakesATotalBarArea)
     Result r;
     ASSERT_TRUE(column.Check_PnMn(4000, column.pm, r.phi, r.phiPn, r.phiMnx, r.phiMny, r.ratio, nullptr));
     EXPECT_NEAR(r.ratio, column.OnCurve().ratio, 0.01 * r.ratio);
+
+    // Without bars to design no load passes.
     column.Rbar.Initialize();
-    EXPECT_FALSE(column.Check_PnMn(4000, column.pm, r.phi, r.phiPn, r.phiMnx, r.phiMny, r.ratio, nullptr));
+    for (const Result& none : {column.Check(), column.CheckToPu()}) {
+        EXPECT_FALSE(none.done);
+        EXPECT_EQ(none.ratio, 99.99);
+    }
 }
 
 TEST(ColumnCheck, BlendedStatesPointToTheLoad)

@@ -337,12 +337,10 @@ double Column::Calc_Ratio_ToPu(double Pu, double Mux, double Muy, double phiPnma
 bool Column::Check_PnMn(double AsTrial, const _UMD_RC_PM& pm, double& phi, double& phiPn, double& phiMnx,
                         double& phiMny, double& ratio, _UMD_RC_COL_SECT_CHK* detail)
 {
-    phi = phiPn = phiMnx = phiMny = ratio = 0;
+    phi = phiPn = phiMnx = phiMny = 0;
     const double Pu = this->Pu(), Mux = this->Mux(), Muy = this->Muy(), Mu = std::hypot(Mux, Muy);
-    if (!column::IsLoad(Pu, Mux, Muy)) {
-        ratio = column::kFailingRatio;
-        return false;
-    }
+    ratio = column::CheckRatio(Pu, Mux, Muy, 0, 0, 0);  // as long as no strength is found
+    if (!column::IsLoad(Pu, Mux, Muy)) return false;
     const double phiPnmax = Get_PhiPnmax(pm, true);
     _UMD_RC_COL_SECT_CHK chk;
     if (Mu < DGN_TOLERANCE) {
@@ -381,12 +379,10 @@ bool Column::Check_PnMn(double AsTrial, const _UMD_RC_PM& pm, double& phi, doubl
 bool Column::Check_PnMn_ToPu(double AsTrial, const _UMD_RC_PM& pm, double& phi, double& phiPn, double& phiMnx,
                              double& phiMny, double& ratio, _UMD_RC_COL_SECT_CHK* detail)
 {
-    phi = phiPn = phiMnx = phiMny = ratio = 0;
+    phi = phiPn = phiMnx = phiMny = 0;
     const double Pu = this->Pu(), Mux = this->Mux(), Muy = this->Muy();
-    if (!column::IsLoad(Pu, Mux, Muy)) {
-        ratio = column::kFailingRatio;
-        return false;
-    }
+    ratio = column::CheckRatio(Pu, Mux, Muy, 0, 0, 0);  // as long as no strength is found
+    if (!column::IsLoad(Pu, Mux, Muy)) return false;
     double AsDgn;
     if (!GetTrialAmount(*this, AsTrial, AsDgn)) return false;
 
