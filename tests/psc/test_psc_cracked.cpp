@@ -398,6 +398,7 @@ TEST(PscCaches, NothingIsStoredWithoutKeys)
 {
     struct SoftConcrete : TestChecker
     {
+        using TestChecker::Get_MaterialProperties;
         void Get_MaterialProperties(const PSC_MATL_ELEM& m, double& fc, double& fy, double& other, double& Ec,
                                     double& Es) override
         {
