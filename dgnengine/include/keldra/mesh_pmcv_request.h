@@ -326,6 +326,18 @@ struct KELDRA_API DGN_MESH_PMCV_INP
     bool operator<(const DGN_MESH_PMCV_INP& other) const;
 };
 
+// The moments of a request's forces. AboutX and AboutY add up; Other stands alone, as soon as one force has
+// another moment.
+namespace PMCvMoments {
+enum : uint32_t
+{
+    NotAsked = 0,  // they matter for a user mesh alone, unless it is swept in full
+    AboutX = 1,    // about x alone
+    AboutY = 2,
+    Other = 4,
+};
+}  // namespace PMCvMoments
+
 // Key of the result cache: everything that the surface depends on. Two requests that differ only in their
 // forces share it, unless one is swept about a single axis and the other is not. For a user mesh that shows
 // only during the calculation: its requests share a surface when they have the same kinds of moments.
@@ -342,9 +354,7 @@ struct KELDRA_API TDgnEngineMeshedPMInp
     DGN_MESH_PMCV_OPTN Option;
     DGN_MESH_PMCV_INP Input;
     bool Uniaxial = false;
-    // Of a user mesh, unless it is swept in full: 1 for forces with a moment about x alone, 2 for those about
-    // y alone, 3 for forces of both kinds, 4 as soon as there is any other.
-    uint32_t MomentKinds = 0;
+    uint32_t MomentKinds = PMCvMoments::NotAsked;
 
     bool operator==(const TDgnEngineMeshedPMInp& other) const;
     bool operator<(const TDgnEngineMeshedPMInp& other) const;

@@ -29,11 +29,11 @@ bool Given(std::initializer_list<double> dimensions)
 
 uint32_t GetMomentKinds(const DGN_MESH_PMCV_INP& input)
 {
-    if (input.Sect.Kind != PMCvShape::UserMesh || input.IsBiaxialForced()) return 0;
-    uint32_t kinds = 0;
+    if (input.Sect.Kind != PMCvShape::UserMesh || input.IsBiaxialForced()) return PMCvMoments::NotAsked;
+    uint32_t kinds = PMCvMoments::NotAsked;
     for (const DGN_MESH_PMCV_FORC& force : input.Forces) {
-        if (!force.IsUniAxialMoment()) return 4;
-        kinds |= force.IsMomentXOnly() ? 1 : 2;
+        if (!force.IsUniAxialMoment()) return PMCvMoments::Other;
+        kinds |= force.IsMomentXOnly() ? PMCvMoments::AboutX : PMCvMoments::AboutY;
     }
     return kinds;
 }
