@@ -90,8 +90,8 @@ TEST(AllowableStress, TensionAndShear)
         {"band 2", Designer(57).Tension(SS400, 41), 130},
         {"too thick", Designer(57).Tension(SS400, 101), kNone},
         {"SM490 falls", Designer(57).Tension(SM490, 50), 175},
-        {"SWS490 doesn't under 57", Designer(57).Tension(SWS490, 50), 190},
-        {"but under 58", Designer(58).Tension(SWS490, 50), 175},
+        {"so does SWS490", Designer(57).Tension(SWS490, 50), 175},
+        {"SPS50, code 60", Designer(60).Tension(SPS50, 50), 175},
         {"TMC", Designer(58).Tension(SM490TMC, 50), 185},
         {"band 3", Designer(60).Tension(STKT590, 100), 250},
         {"HSB under any code", Designer(1).Tension(HSB500, 90), 220},
@@ -132,6 +132,7 @@ TEST(AllowableStress, ColumnsFlangesAndPipesInShear)
         {"740000", Designer(61).Column(SS400, 20, 200), 18.5},
         {"730000", Designer(61).Column(SS400, 50, 200), 18.25},
         {"TMC", Designer(61).Column(SM490TMC, 90, 112), 58.96},
+        {"thick TMC as thin, code 58", Designer(58).Column(SM570TMC, 90, 90), 89.4},
         {"no thickness: untouched", Designer(57).Column(SS400, 0, 20), -kPassed},
         {"flange, plateau", Designer(57).Flange(SS400, 20, 4.5), 140},
         {"flange, line", Designer(57).Flange(SS400, 20, 20), 102.8},
@@ -153,14 +154,13 @@ TEST(AllowableStress, ColumnsFlangesAndPipesInShear)
     });
 }
 
-// A mistyped figure shows as a step. Known steps: the thick TMC plates of code 58, thick S570 of code 57.
+// A mistyped figure shows as a step. Known step: thick S570 of code 57.
 TEST(AllowableStress, ColumnCurvesFallWithoutSteps)
 {
     for (const int code : {57, 58, 60, 61}) {
         for (const unsigned grade : kOfEachKind) {
             for (const double t : {20.0, 50.0, 80.0}) {
-                const bool tmc = grade == SM490TMC || grade == SM520TMC || grade == SM570TMC;
-                if ((code == 58 && tmc && t > 40) || (code == 57 && grade == SM570 && t > 75)) continue;
+                if (code == 57 && grade == SM570 && t > 75) continue;
                 Designer designer(code);
                 for (double slenderness = 0; slenderness < 200; slenderness += 0.1) {
                     const double before = designer.Column(grade, t, slenderness);
