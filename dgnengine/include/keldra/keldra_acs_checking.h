@@ -41,10 +41,10 @@ enum : int
     TopGap,  // between the two top flanges
     TopWidth,
     TopThickness,
-    BottomWidth,  // without its projections
-    BottomProjection,
+    BottomWidth,       // between the centre lines of the webs
+    BottomProjection,  // beyond them, on each side
     BottomThickness,
-    TopProjection,  // beyond the web
+    TopProjection,  // beyond the centre line of the web
     Count
 };
 }  // namespace TubDim
@@ -249,10 +249,7 @@ protected:
 
     // Plastic moment about the axis at props.dPlasticAxis, which the caller finds; with plates of different
     // strength that is not the axis that halves the area, and any other than the true one gives too much. fy:
-    // by GirderFy. False, with 0, for values that are no numbers.
-    //
-    // A tub has dims by TubDim and its axis within the webs. BOTH AXES GET THE MOMENT ABOUT THE HORIZONTAL
-    // ONE: for the vertical axis of a narrow tub that is more than twice too high, so don't use it there.
+    // by GirderFy. A tub has dims by TubDim. False, with 0, for values that are no numbers.
     bool Get_Mp_PlasticMoment_H(int shape, bool firstAxis, bool, const double* fy, const double* dims,
                                 const DGN_SECT_STIFFNESS& props, double& Mp) const;
     bool Get_Mp_PlasticMoment_Box(int shape, bool firstAxis, bool, const double* fy, const double* dims,
@@ -291,7 +288,7 @@ public:
     // Member
     double m_dN = 0.0;  // compression negative
     double m_dHost7[5] = {};
-    double m_dKx = 0.0, m_dKy = 0.0;
+    double m_dKx = 0.0, m_dKy = 0.0;  // 0 counts as 1, which is too little for a column that can sway
     double m_dLx = 0.0, m_dLy = 0.0;  // unbraced lengths
     double m_dHost8 = 0.0;
     double m_dKLx = 0.0, m_dKLy = 0.0;  // as last checked
@@ -327,5 +324,5 @@ public:
 private:
     // The ratios of a box whose flanges lie on its webs.
     void SetBuiltBoxRatios(double* ratios) const;
-    double EffectiveLength(double K, double L) const { return m_dN >= 0.0 ? L : K * L; }
+    double EffectiveLength(double K, double L) const { return m_dN >= 0.0 || K == 0.0 ? L : K * L; }
 };

@@ -32,7 +32,7 @@ protected:
         int32_t nMembKind = 0;
         int32_t nHost1 = 0;
         bool bHost1 = false;
-        bool bUseK = false;  // else K = 1
+        bool bUseK = false;  // else K is 1
         bool bNoTorsBuckling = false;
         CString strHost1;
         double dHost1[3] = {};
@@ -46,8 +46,8 @@ protected:
         double dRx = 0.0, dRy = 0.0, dRz = 0.0;  // radii of gyration
         double dHost4[4] = {};
         double dRxWT = 0.0, dRyWT = 0.0;  // of a tee cut from an H section
-        double dKx = 0.0, dKy = 0.0;
-        double dLx = 0.0, dLy = 0.0;  // unbraced lengths
+        double dKx = 0.0, dKy = 0.0;      // 0 counts as 1, which is too little for a column that can sway
+        double dLx = 0.0, dLy = 0.0;      // unbraced lengths
         double dHost5 = 0.0;
         double dKLx = 0.0, dKLy = 0.0;  // as last checked
         double dHost6[2] = {};
@@ -55,8 +55,8 @@ protected:
         double dRxAlt = 0.0;
         double dHost7[41] = {};
 
-        double KLx() const { return (bUseK ? dKx : 1.0) * dLx; }
-        double KLy() const { return (bUseK ? dKy : 1.0) * dLy; }
+        double KLx() const { return (bUseK && dKx != 0.0 ? dKx : 1.0) * dLx; }
+        double KLy() const { return (bUseK && dKy != 0.0 ? dKy : 1.0) * dLy; }
     };
 
     void ResetVariables() { m_Memb = {}; }

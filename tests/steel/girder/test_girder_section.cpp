@@ -232,6 +232,17 @@ TEST_F(Girder, PlasticMoments)
                 1e-6);
     EXPECT_NEAR(Mp(tub, ShapeIndex::TubGirder, true, unit, {460, 10, 690, 150, 20, 280, 10, 20, 10}, 250),
                 tube + 0.25 * 20 * 460 * 460 / 4, 1e-6);
+    EXPECT_NEAR(Mp(tub, ShapeIndex::TubGirder, false, unit, {460, 10, 0, 150, 20, 290, 5, 20, 5}, 250),
+                (500 * 300 * 300 - 460 * 280 * 280) / 4.0, 1e-6);
+    EXPECT_NEAR(Mp(tub, ShapeIndex::TubGirder, false, hybrid, {400, 10, 600, 200, 20, 300, 50, 30, 50}, 0),
+                2 * 8000 * 400 + 10000 * 300 + 3 * 12000 * 100, 1e-6)
+        << "leaning webs";
+    // The H section with its axis in the bottom flange, the web in two halves.
+    EXPECT_NEAR(Mp(tub, ShapeIndex::TubGirder, true, unit, {428, 5, 300, 50, 10, 400, 0, 40, 0}, 26.6), heavy,
+                1e-6);
+    EXPECT_NEAR(Mp(tub, ShapeIndex::TubGirder, true, unit, {400, 10, 300, 0, 0, 300, 0, 0, 0}, 200),
+                2 * 10 * 400 * 400 / 4, 1e-6)
+        << "webs alone";
 }
 
 // L 100 x 100 x 10: centroid 28.68 from the backs of the legs. The strong axis is the line of symmetry.
@@ -301,6 +312,11 @@ TEST_F(Girder, SlendernessAndVerdicts)
     EXPECT_EQ(Check_Slenderness(0), 75);
     m_dRy = NAN;
     EXPECT_EQ(Check_Slenderness(1), INFINITY);
+    m_dKx = m_dKy = m_dSkipX = 0, m_dRy = 30;
+    EXPECT_EQ(Check_Slenderness(0), 150) << "factors left at 0 count as 1";
+    EXPECT_EQ(Check_SlendernessPrincipalAxis(0), 150);
+    EXPECT_EQ(std::pair(Check_SlendernessMajor(false), Check_SlendernessMinor()), std::pair(80.0, 100.0));
+    EXPECT_EQ(Plate(m_dKLx, m_dKLy), Plate(8000, 3000));
 
     for (const auto& [demand, capacity, verdict] :
          {std::tuple<double, double, enCheckOKNG>{100, 100, CHECK_OK},

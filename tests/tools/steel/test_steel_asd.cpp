@@ -79,7 +79,16 @@ TEST(SteelAsd, Slenderness)
     EXPECT_EQ(steel.Check_SlendernessMinor(), 0.0);
     EXPECT_EQ(steel.Check_WTM_Slenderness(0), 100.0);
 
+    // Factors left at 0 count as 1.
+    memb.dExemptY = memb.dKx = memb.dKy = 0;
+    EXPECT_EQ(steel.Check_Slenderness(0), 50.0);
+    EXPECT_EQ(steel.Check_WTM_Slenderness(0), 50.0);
+    EXPECT_EQ(steel.Check_SlendernessMajor(false), 30.0);
+    EXPECT_EQ(steel.Check_SlendernessMinor(), 40.0);
+    EXPECT_EQ(std::pair(memb.dKLx, memb.dKLy), std::pair(300.0, 200.0));
+
     // Without a radius of gyration the check must fail, unless the axis is exempt.
+    memb.dExemptY = 1.0;
     memb.dRx = memb.dRy = 0;
     EXPECT_EQ(steel.Check_Slenderness(1), kInfinite);
     EXPECT_EQ(steel.Check_SlendernessMajor(false), kInfinite);

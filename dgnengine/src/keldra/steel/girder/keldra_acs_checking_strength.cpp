@@ -51,6 +51,13 @@ double FlangesSideways(const GirderPlates& p, double Bb, const double* fy)
            4.0;
 }
 
+// Moment of a force that is spread evenly between the distances a and b from the axis.
+double SpreadMoment(double force, double a, double b)
+{
+    if (a == b) return force * std::fabs(a);
+    return force * (b * std::fabs(b) - a * std::fabs(a)) / (2.0 * (b - a));
+}
+
 bool ReportMoment(double value, double& Mp)
 {
     Mp = std::isfinite(value) ? value : 0.0;
@@ -143,27 +150,33 @@ bool CKeldra_ACSChecking::Get_Mp_PlasticMoment_Box(int shape, bool firstAxis, bo
     return ReportMoment(FlangesSideways(p, p.B1, fy) + hw * p.tw * p.B2 * fy[GirderFy::Web], Mp);
 }
 
-bool CKeldra_ACSChecking::Get_Mp_PlasticMoment_Tub(int, bool, bool, const double* fy, const double* dims,
-                                                   const DGN_SECT_STIFFNESS& props, double& Mp) const
+bool CKeldra_ACSChecking::Get_Mp_PlasticMoment_Tub(int, bool firstAxis, bool, const double* fy,
+                                                   const double* dims, const DGN_SECT_STIFFNESS& props,
+                                                   double& Mp) const
 {
     using namespace TubDim;
     Mp = 0.0;
     if (!fy || !dims) return false;
-    const double hw = dims[WebHeight];
-    const double below = props.dPlasticAxis - dims[BottomThickness], above = hw - below;
 
-    const double lean =
-        (dims[TopGap] + 2.0 * (dims[TopWidth] - dims[TopProjection]) - dims[BottomWidth]) / 2.0;
-    const double length = std::hypot(hw, lean);
-    const double lengthBelow = Divide(below, Divide(hw, length));
+    // Distances of the webs' centre lines.
+    const double websAtTop = dims[TopGap] + 2.0 * (dims[TopWidth] - dims[TopProjection]),
+                 websAtBottom = dims[BottomWidth];
+    const double webLength = std::hypot(dims[WebHeight], (websAtTop - websAtBottom) / 2.0);
+    const double bottomWidth = dims[BottomWidth] + 2.0 * dims[BottomProjection];
 
+    // Forces of the yielding plates.
     const double top = 2.0 * dims[TopWidth] * dims[TopThickness] * fy[GirderFy::TopFlange];
-    const double bottom = (dims[BottomWidth] + 2.0 * dims[BottomProjection]) * dims[BottomThickness] *
-                          fy[GirderFy::BottomFlange];
-    const double webs = 2.0 * dims[WebThickness] * fy[GirderFy::Web];  // per unit of length
-    return ReportMoment(top * (above + dims[TopThickness] / 2.0) +
-                            webs * (length - lengthBelow) * above / 2.0 +
-                            bottom * (below + dims[BottomThickness] / 2.0) + webs * lengthBelow * below / 2.0,
+    const double webs = 2.0 * webLength * dims[WebThickness] * fy[GirderFy::Web];
+    const double bottom = bottomWidth * dims[BottomThickness] * fy[GirderFy::BottomFlange];
+    if (!firstAxis)
+        return ReportMoment(top * (dims[TopGap] + dims[TopWidth]) / 2.0 +
+                                webs * (websAtTop + websAtBottom) / 4.0 + bottom * bottomWidth / 4.0,
+                            Mp);
+
+    // The plates' edges from the axis.
+    const double z0 = -props.dPlasticAxis, z1 = z0 + dims[BottomThickness], z2 = z1 + dims[WebHeight],
+                 z3 = z2 + dims[TopThickness];
+    return ReportMoment(SpreadMoment(bottom, z0, z1) + SpreadMoment(webs, z1, z2) + SpreadMoment(top, z2, z3),
                         Mp);
 }
 
