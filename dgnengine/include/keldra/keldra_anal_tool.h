@@ -22,9 +22,8 @@ struct SBP_POINT_LOAD
 // CalcSectProperty first: the Divide operations read SteelProp::Area, Iy or Iz from its result and the plate
 // sizes from the section's dDim, which a database section needs too. They don't check that the shape is the
 // one in their name, and give forces of 0, without a sign of failure, where a property or width they divide
-// by is below 1e-7, as the second moment of a small section in m is: give mm. For a bolt group call
-// CalcBoltProp, then SetLoadToPoint with the sum of y² for P, of x² for Q; coordinates count from the centre
-// of the group.
+// by is missing. For a bolt group call CalcBoltProp, then SetLoadToPoint with the sum of y² for P, of x² for
+// Q; coordinates count from the centre of the group.
 class KELDRA_API CKeldraAnalTool : public CKeldra_Tool_STL
 {
 public:

@@ -92,6 +92,17 @@ TEST(ForceSplit, Moments)
     double force;
     Tool::DivideMxI(60, M, force);
     EXPECT_NEAR(force * 60 * 60 / 6, -M, 1);
+    Tool::DivideMxI(0, M, force);
+    EXPECT_EQ(force, 0.0);
+
+    // The same in m, where the second moments are next to nothing.
+    const DGNSTL_SECTION tube = Section(L"B", {0.04, 0.03, 0.003, 0.003});
+    Tool::DivideMxB(tube, Property(tube), 1, flange, web);
+    EXPECT_NEAR(flange * 0.03 * 0.037 + 2 * web * 0.034 * 0.034 / 6, -1, 1e-9);
+    Tool::DivideMyB(tube, Property(tube), 1, flange, web);
+    EXPECT_NEAR(web * 0.04 * 0.027 + 2 * flange * 0.024 * 0.024 / 6, 1, 1e-9);
+    Tool::DivideMxI(0.006, 1, force);
+    EXPECT_NEAR(force * 0.006 * 0.006 / 6, -1, 1e-9);
     Tool::DivideMxB(Section(L"B", {300, 0, 10, 12}), property, M, flange, web);
     EXPECT_EQ(flange, 0.0);
     EXPECT_EQ(web, 0.0);

@@ -17,16 +17,15 @@ void DivideForce(double N, const DGNSTL_PROPERTY& property, double Aw, double B,
     web = -N * Divide(Aw, A) / (webs * H);
 }
 
-// A moment by the second moments of flanges and webs.
+// A moment by the second moments of flanges and webs; 0 without a width or a second moment.
 void DivideMoment(double M, double I, double H, double B, double tw, double tf, int webs, double& flange,
                   double& web)
 {
     flange = web = 0.0;
-    if (IsZeroTol(B, DGN_TOLERANCE)) return;
+    if (IsZeroTol(B, DGN_TOLERANCE) || I == 0.0) return;
     const double hw = H - 2.0 * tf, Iw = webs * tw * hw * hw * hw / 12.0;
-    const double Mf = M * Divide(I - Iw, I);
-    flange = -Divide(Mf, H - tf) / B;
-    web = -Divide(M, I) * hw / 2.0 * tw;
+    flange = -Divide(M * ((I - Iw) / I), H - tf) / B;
+    web = -(M / I) * hw / 2.0 * tw;
 }
 
 }  // namespace
@@ -97,7 +96,7 @@ void CKeldraAnalTool::DivideMxH(const DGNSTL_SECTION& section, const DGNSTL_PROP
 
 void CKeldraAnalTool::DivideMxI(const double& width, double M, double& force)
 {
-    force = -M * Divide(width / 2.0, width * width * width / 12.0);
+    force = IsZeroTol(width, DGN_TOLERANCE) ? 0.0 : -6.0 * M / (width * width);
 }
 
 // The box turned by 90 degrees: its webs act as flanges.
