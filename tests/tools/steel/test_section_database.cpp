@@ -127,11 +127,12 @@ TEST_F(SectionDatabase, FindsASectionByItsDesignation)
 
 TEST_F(SectionDatabase, GivesThePropertiesInTheCallersUnit)
 {
-    // Place of each property in the record and its power of length.
-    constexpr int kFile[33] = {8,  22, 23, 12, 13, 28, 29, 9,  10, 11, 16, 17, 18, 19, 14, 15, -1,
-                               -1, -1, -1, -1, -1, -1, -1, 32, 24, 25, 26, 27, 21, 36, 31, 30};
-    constexpr int kPower[33] = {2, 1, 1, 4, 4, 1, 1, 2, 2, 4, 1, 1, 1, 1, 2, 2, 0,
-                                0, 0, 0, 0, 0, 0, 0, 1, 3, 3, 3, 3, 1, 1, 0, 6};
+    // Place of each property in the record and its power of length. The four stress points come from the
+    // fibre distances, to the left and down with the opposite sign.
+    constexpr int kFile[33] = {8,  22, 23,  12, 13, 28,  29,  9,  10, 11, 16, 17, 18, 19, 14, 15, -17,
+                               16, 16, -17, 18, 18, -19, -19, 32, 24, 25, 26, 27, 21, 36, 31, 30};
+    constexpr int kPower[33] = {2, 1, 1, 4, 4, 1, 1, 2, 2, 4, 1, 1, 1, 1, 2, 2, 1,
+                                1, 1, 1, 1, 1, 1, 1, 1, 3, 3, 3, 3, 1, 1, 0, 6};
     constexpr double kMm[] = {1.0, 10.0, 1000.0, 25.4, 304.8};
     for (int fileUnit = 1; fileUnit <= 5; ++fileUnit) {
         Database database(fileUnit);
@@ -140,9 +141,9 @@ TEST_F(SectionDatabase, GivesThePropertiesInTheCallersUnit)
         for (int unit = 0; unit < 5; ++unit) {
             ASSERT_TRUE(Find("S", L"KS", unit));
             for (int slot = 0; slot < 33; ++slot) {
-                const double stored = kFile[slot] < 0 ? 0.0 : kFile[slot] * (slot == 7 ? 0.8 : 1.0);
+                const double stored = kFile[slot] * (slot == 7 ? 0.8 : 1.0);
                 const double expected = stored * std::pow(kMm[fileUnit - 1] / kMm[unit], kPower[slot]);
-                EXPECT_NEAR(property.dValue[slot], expected, 1e-12 * expected)
+                EXPECT_NEAR(property.dValue[slot], expected, 1e-12 * std::fabs(expected))
                     << "property " << slot << " from unit " << fileUnit << " to " << unit;
             }
         }

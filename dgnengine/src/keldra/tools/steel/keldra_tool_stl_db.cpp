@@ -168,6 +168,13 @@ bool CKeldra_Tool_STL::GetSectDataByDB(const CString& database, const CString& d
         read.dValue[field.slot] = value;
     }
     if (!(read.dValue[SteelProp::Area] > 0.0)) return false;
+    // The stress points are the corners of the box round the section, as they are from dimensions.
+    double* const value = read.dValue;
+    const double right = value[SteelProp::ToRight], left = value[SteelProp::ToLeft],
+                 top = value[SteelProp::ToTop], bottom = value[SteelProp::ToBottom];
+    const double y[] = {-left, right, right, -left}, z[] = {top, top, -bottom, -bottom};
+    std::copy_n(y, 4, value + SteelProp::StressPointY);
+    std::copy_n(z, 4, value + SteelProp::StressPointZ);
     property = read;
     return true;
 }
