@@ -122,14 +122,15 @@ TEST(PlasticNeutralAxis, HalvesTheOutline)
     EXPECT_EQ(x + y, 0.0);
 }
 
-// beta_w of AISC 360-16, table C-F10.1, with the longer leg upright.
+// beta_w of AISC 360-16, table C-F10.1, with the longer leg upright or flat.
 TEST(SingleAngle, LateralBucklingAboutTheMajorAxis)
 {
     struct Case
     {
         double H, B, betaw;
     };
-    for (const Case& c : {Case{8, 4, 5.48}, Case{8, 6, 3.31}, Case{6, 4, 3.14}, Case{4, 4, 0}}) {
+    for (const Case& c : {Case{8, 4, 5.48}, Case{8, 6, 3.31}, Case{6, 4, 3.14}, Case{4, 4, 0},
+                          Case{4, 8, 5.48}, Case{4, 6, 3.14}}) {
         const double t = 0.5;
         DGNSTL_PROPERTY p;
         ASSERT_TRUE(CKeldra_Tool_STL().CalcSectProperty(Section(L"L", {c.H, c.B, t, t}), 0, p, L""));
@@ -146,16 +147,18 @@ TEST(SingleAngle, LateralBucklingAboutTheMajorAxis)
     }
 }
 
-TEST(SingleAngle, PrincipalAxisNextToTheHorizontal)
+TEST(SingleAngle, MajorPrincipalAxis)
 {
     for (const double Ixy : {-5.0, 5.0})
-        for (const double Ix : {3.0, 7.0}) {
-            const double Iy = 10 - Ix, alpha = Member().GetRotateByPrincipalAxis(Ixy, Ix, Iy);
-            const double c = std::cos(alpha), s = std::sin(alpha);
-            const double I = 5 + std::copysign(std::hypot(2, 5), Ix - Iy);
-            EXPECT_NEAR(Ix * c * c + Iy * s * s - 2 * Ixy * s * c, I, 1e-12) << Ixy << Ix;
-            EXPECT_LE(alpha, 0.0);
-        }
+        for (const double Ix : {3.0, 7.0})
+            for (const double unit : {1.0, 1e-12}) {  // mm and m
+                const double Iy = 10 - Ix,
+                             alpha = Member().GetRotateByPrincipalAxis(Ixy * unit, Ix * unit, Iy * unit);
+                const double c = std::cos(alpha), s = std::sin(alpha);
+                EXPECT_NEAR(Ix * c * c + Iy * s * s - 2 * Ixy * s * c, 5 + std::hypot(2, 5), 1e-12)
+                    << Ixy << ' ' << Ix << ' ' << unit;
+                EXPECT_LE(alpha, 0.0);
+            }
 }
 
 // Equal legs: the major axis runs through the heel, at a right angle to the line of the toes.

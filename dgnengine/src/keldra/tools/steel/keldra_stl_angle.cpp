@@ -41,11 +41,12 @@ double Farthest(const double (&distances)[5])
 
 double CKeldraSTL::GetRotateByPrincipalAxis(double Ixy, double Ix, double Iy)
 {
+    // Exact comparisons: in m all values of a small angle lie below any tolerance.
     const double pi = CDgnMathFunc::Get_pi();
-    if (!IsNonZeroTol(Ixy, DGN_TOLERANCE)) return 0.0;
-    if (IsEqualTol(Ix, Iy, DGN_TOLERANCE)) return -pi / 4.0;
-    const double twice = std::atan(-2.0 * Ixy / (Ix - Iy));
-    return (IsPositiveTol(twice, DGN_TOLERANCE) ? twice - 2.0 * pi : twice) / 2.0;
+    if (Ixy == 0.0) return 0.0;
+    if (Ix == Iy) return -pi / 4.0;
+    const double angle = std::atan2(-2.0 * Ixy, Ix - Iy) / 2.0;
+    return angle > 0.0 ? angle - pi : angle;
 }
 
 bool CKeldraSTL::GetMomentByPrincipalAxis(int kind, double angle, double M1, double M2, double& Mw,
