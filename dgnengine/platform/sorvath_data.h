@@ -119,7 +119,8 @@ public:
                                 T_DGN_MATL_STEEL& steel, bool = false) const;
     // Adds or replaces the grade `steel.strName`, whose stresses are in the given units. It needs a yield
     // strength for each thickness band that keldra/keldra_steel_matl.h lists for the standard: a band left at
-    // 0 has none. Under a name that isn't listed there Fy1 holds at every thickness.
+    // 0 has none. Under a name that isn't listed there Fy1 holds at every thickness. Under "EN", "EN05",
+    // "SI 1225" and "SI 466/3" it needs Fu2 beside Fu1.
     static void AddSteel(const CString& standard, const T_DGN_MATL_STEEL& steel, int force, int length);
 
     // Number of a material standard, 0 when unknown; an unknown number gives its digits.

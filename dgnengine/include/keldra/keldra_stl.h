@@ -36,9 +36,9 @@ class KELDRA_API CKeldraSTL
 public:
     virtual ~CKeldraSTL() = default;
 
-    // The member's steel with its yield strength for the thickness in SteelValue::FyDesign, in N and mm or in
-    // the units of the design code. False and a reset record for an unknown grade or a thickness that is no
-    // number.
+    // The member's steel with its strengths for the thickness, in N and mm or in the units of the design
+    // code: the yield strength in SteelValue::FyDesign, the tensile strength in SteelValue::Fu1. False and a
+    // reset record for an unknown grade or a thickness that is no number.
     bool GetMatlData(T_DGN_MATL_STEEL& out, CString standard, const DGNSTL_MATERIAL& material,
                      double thickness, int code, int shape, bool byCodeUnit);
     // Modulus of elasticity and yield strength of a section in the units of the design code, 0 for an unknown
@@ -86,8 +86,8 @@ protected:
     // Single angles: depth H, width B, vertical leg (thickness tw) on the left, horizontal leg (tf) at the
     // top; centroid (cx, cy) from the bottom left corner of the box. Angles in radians.
 
-    // Angle from the horizontal to the principal axis next to it, -pi to 0: the major axis when Ix is the
-    // larger one. Legs as above have a positive Ixy.
+    // Angle from the horizontal to the major principal axis, -pi to 0. Legs as above have a positive Ixy. 0
+    // without Ixy, and -pi/4 for equal inertias with either sign of Ixy.
     double GetRotateByPrincipalAxis(double Ixy, double Ix, double Iy);
     // Moments about the principal axes; positive ones compress the top (M1) and the right (M2). False, with
     // the moments as they are, unless kind is ShapeIndex::Angle; then whether the angle is not positive.

@@ -23,13 +23,13 @@ TEST(SteelMaterial, StrengthForTheThickness)
     ASSERT_TRUE(stl.GetMatlData(steel, L"EN05", Grade(L"S275"), 50.0, 119, 2, true));
     EXPECT_EQ(steel.dValue[SteelValue::FyDesign], 255);
     EXPECT_EQ(steel.dValue[SteelValue::Fu1], 410);
-    // With the full name the tensile strength stays that of the first band.
-    ASSERT_TRUE(stl.GetMatlData(steel, L"EN05(S)", Grade(L"S275"), 50.0, 119, 2, true));
-    EXPECT_EQ(steel.dValue[SteelValue::FyDesign], 255);
-    EXPECT_EQ(steel.dValue[SteelValue::Fu1], 430);
+    ASSERT_TRUE(stl.GetMatlData(steel, L"EN05(S)", Grade(L"S355"), 50.0, 119, 2, true));
+    EXPECT_EQ(steel.dValue[SteelValue::FyDesign], 335);
+    EXPECT_EQ(steel.dValue[SteelValue::Fu1], 470);
 
     ASSERT_TRUE(stl.GetMatlData(steel, L"ASTM09", Grade(L"A36"), 1.0, 1001, 2, true));
     EXPECT_EQ(steel.dValue[SteelValue::FyDesign], 36);
+    EXPECT_EQ(steel.dValue[SteelValue::Fu1], 58);
     ASSERT_TRUE(stl.GetMatlData(steel, L"KS18", Grade(L"SM355"), 1.7, 9, 2, true));  // tonf and cm
     EXPECT_NEAR(steel.dValue[SteelValue::FyDesign], 345.0 / 98.0665, 1e-12);
 
@@ -76,6 +76,7 @@ TEST(SteelMaterial, TheThickestPlateOfASectionDecides)
         {"pipe, wall 40", Section(L"P", {400, 40}), 275},
         {"round bar 50", Section(L"SR", {50}), 255},
         {"flat 200 x 30", Section(L"SB", {200, 30}), 275},
+        {"double channel, gap 100", Section(L"2C", {200, 80, 8, 11, 100}), 275},
     };
     DGNSTL_MATERIAL material = Grade(L"S275");
     for (Case& c : cases) {
@@ -118,8 +119,8 @@ TEST(SteelSizes, ByShape)
         bool valid;
     };
     const Case cases[] = {
-        {L"L", {1, 2, 3, 4, 0}, 3, true},   {L"H", {1, 2, 3, 4, 7}, 4, true},
-        {L"B", {1, 2, 3, 4, 0}, 4, true},   {L"P", {1, 2, 0, 0, 0}, 2, true},
+        {L"L", {1, 2, 3, 4, 0}, 3, true},   {L"H", {1, 2, 3, 4, 7}, 6, true},
+        {L"B", {1, 2, 3, 4, 0}, 6, true},   {L"P", {1, 2, 0, 0, 0}, 2, true},
         {L"SR", {1, 0, 0, 0, 0}, 1, true},  {L"SB", {1, 2, 0, 0, 0}, 1, true},
         {L"2L", {1, 2, 3, 4, 0}, 3, false}, {L"2C", {1, 2, 3, 4, 5}, 4, true},
         {L"CC", {1, 2, 5, 3, 4}, 3, true},  {L"?", {0, 0, 0, 0, 0}, 1, false},

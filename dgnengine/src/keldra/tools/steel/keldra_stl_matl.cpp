@@ -64,9 +64,7 @@ bool CKeldraSTL::GetMatlData(T_DGN_MATL_STEEL& out, CString standard, const DGNS
     const CString shapeName = CSorvath_Tool().Get_SectShapeString(shape);
     out.dValue[SteelValue::FyDesign] =
         matl.Get_FyByThick_Code(force, length, shapeName, thickness, steel, false);
-    if (standard == L"EN05" || standard == L"EN")
-        out.dValue[SteelValue::Fu1] =
-            matl.Get_FuByThick_Code(force, length, shapeName, thickness, steel, false);
+    out.dValue[SteelValue::Fu1] = matl.Get_FuByThick_Code(force, length, shapeName, thickness, steel, false);
     return true;
 }
 
@@ -120,8 +118,6 @@ double CKeldraSTL::GetMaxThick(int shape, double* variables)
         case ShapeIndex::Pipe: return d[ShapeDim::PipeWall];
         case ShapeIndex::Disc: return d[ShapeDim::Diameter];
         case ShapeIndex::Rectangle: return std::min(d[ShapeDim::Height], d[ShapeDim::Width]);
-        case ShapeIndex::DoubleChannel:
-            return std::max({d[ShapeDim::Web], d[ShapeDim::Flange], d[ShapeDim::SecondWidth]});
         case ShapeIndex::LippedChannel: return d[ShapeDim::Web];
         default: return std::max({d[ShapeDim::Web], d[ShapeDim::Flange], d[ShapeDim::SecondFlange]});
     }

@@ -150,8 +150,8 @@ double CKeldra_Tool_STL::GetSectionThick(const DGNSTL_SECTION& section)
         case ShapeIndex::DoubleAngle: return d[Web];
         case ShapeIndex::Channel:
         case ShapeIndex::H:
+        case ShapeIndex::Box: return std::max({d[Web], d[Flange], section.dDim[SecondFlange]});
         case ShapeIndex::T:
-        case ShapeIndex::Box:
         case ShapeIndex::DoubleChannel: return std::max(d[Web], d[Flange]);
         case ShapeIndex::Pipe: return d[PipeWall];
         case ShapeIndex::Disc: return d[Diameter];
