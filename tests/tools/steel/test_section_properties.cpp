@@ -167,7 +167,9 @@ TEST(SingleAngle, SectionModuliOfEqualLegs)
     Member member;
     const double h = 100, t = 10, c = 29, I = 1e6, root = std::sqrt(2.0), alpha = -std::acos(-1.0) / 4;
     const double heel = root * c, toe = (h + t - 2 * c) / root;
-    EXPECT_EQ(member.GetRotateByPrincipalAxis(5, 7, 7), alpha);
+    for (const double rounding : {0.0, 1e-14, -1e-14})
+        for (const double Ixy : {5e-9, -5e-9})
+            EXPECT_EQ(member.GetRotateByPrincipalAxis(Ixy, 7e-9, 7e-9 * (1 + rounding)), alpha) << rounding;
     EXPECT_EQ(member.GetRotateByPrincipalAxis(0, 7, 8), 0.0);
     EXPECT_NEAR(member.CalcSminMajorShapeL(alpha, I, h, h, t, t, c, h - c), I * root / h, 1e-6);
     EXPECT_NEAR(member.CalcSminMinorShapeL(alpha, I, h, h, t, t, c, h - c), I / std::max(heel, toe), 1e-6);

@@ -41,10 +41,10 @@ double Farthest(const double (&distances)[5])
 
 double CKeldraSTL::GetRotateByPrincipalAxis(double Ixy, double Ix, double Iy)
 {
-    // Exact comparisons: in m all values of a small angle lie below any tolerance.
     const double pi = CDgnMathFunc::Get_pi();
     if (Ixy == 0.0) return 0.0;
-    if (Ix == Iy) return -pi / 4.0;
+    // Equal but for rounding, by their own size: in m those of a small angle lie below any fixed tolerance.
+    if (IsEqualTol(Ix, Iy, DGN_TOLERANCE * Ix)) return -pi / 4.0;
     const double angle = std::atan2(-2.0 * Ixy, Ix - Iy) / 2.0;
     return angle > 0.0 ? angle - pi : angle;
 }
