@@ -123,7 +123,8 @@ public:
     static double GetHTWasherDia(const CString& name);
     static double GetHTWasherDia_AISC_SI(const CString& name);
     static double GetHTWasherDia_AISC_US(const CString& name);
-    // Without a suffix these four are the KS values in every standard.
+    // Without a suffix these four are the KS values under every metric standard; the washer of an inch size
+    // is the thick one.
     static double GetHTBoltHeadThk(const CString& name);
     static double GetHTBoltHeadThk_AISC_SI(const CString& name);
     static double GetHTBoltHeadThk_AISC_US(const CString& name);

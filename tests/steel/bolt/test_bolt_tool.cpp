@@ -89,6 +89,10 @@ TEST(BoltSizes, FollowTheSectionStandard)
         {"KS", Tool::GetHTBoltHeadThk_AISC_US, "1/2", 0.3125 * 25.4},
         {"KS", Tool::GetHTWasherThk, "M12", 3.2},
         {"KS", Tool::GetHTWasherThk_AISC_SI, "M22", 6},
+        {"AISC16(US)", Tool::GetHTBoltHeadThk, "3/4", 0.46875 * 25.4},
+        {"AISC", Tool::GetHTNutDia, "3/4", 1.25 * 25.4},
+        {"AISC", Tool::GetHTNutThk, "3/4", 0.734375 * 25.4},
+        {"AISC05(US)", Tool::GetHTWasherThk, "3/4", 0.177 * 25.4},
     };
     for (const auto& c : kCases) {
         Tool::SetCode(c.standard, kMetric);
@@ -125,7 +129,10 @@ TEST(BoltStrengths, OfAnchorRods)
         const char *standard, *grade;
         double dia, unit, Fy, Fu, Fnt, Fnv;
     } kCases[] = {
-        {"KS09", "SS400", 20, 1, 300, 400, 300, 160},
+        {"KS09", "SS400", 20, 1, 235, 400, 300, 160},
+        {"KS22", "SM400", 50, 1, 235, 400, 300, 160},
+        {"KS09", "SS490", 20, 1, 275, 490, 367.5, 196},
+        {"KS09", "SM490", 20, 1, 315, 490, 367.5, 196},
         {"KS09", "KS-B-1016-8.8", 16, 1, 640, 800, 600, 320},
         {"KS09", "KS-B-1016-8.8", 16.001, 1, 660, 830, 622.5, 332},
         {"ASTM09", "A193-B7", 2.6 * 25.4, kKsi, 105, 125, 93.75, 56.3},
@@ -134,7 +141,7 @@ TEST(BoltStrengths, OfAnchorRods)
         {"ASTM", "A36M", 20, 1, 250, 400, 310, 165},
         {"EN05", "Class 10.9", 20, 1, 900, 1000, 750, 400},
         {"GB03", "Q345", 20, 1, 345, 375, 353, 188},
-        {"BS", "SS400", 20, 1, 300, 0, 300, 160},
+        {"BS", "SS400", 20, 1, 235, 0, 300, 160},
         {"en", "8.8", 20, 1, 0, 0, 0, 0},
         // Structural steels.
         {"EN05", "S355", 20, 1, 355, 510, 382.5, 204},
@@ -142,7 +149,6 @@ TEST(BoltStrengths, OfAnchorRods)
     };
     for (auto [code, stress] : {std::pair{kMetric, 1.0}, {kInch, kKsi}})
         for (const auto& c : kCases) {
-            if (code == kInch && c.dia == 16.001) continue;  // that limit is not converted
             SCOPED_TRACE(c.grade);
             Tool::SetCode("KS", code);
             const double dia = code == kInch ? c.dia / 25.4 : c.dia, f = c.unit / stress;

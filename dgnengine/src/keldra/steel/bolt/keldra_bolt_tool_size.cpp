@@ -191,6 +191,7 @@ double CKeldra_Bolt_Tool::GetHTWasherDia_AISC_US(const CString& name)
 
 double CKeldra_Bolt_Tool::GetHTBoltHeadThk(const CString& name)
 {
+    if (IsAiscUs()) return GetHTBoltHeadThk_AISC_US(name);
     return GetConvertLengthSI(Lookup(kKsBolts, name, &KsBolt::headThk));
 }
 
@@ -206,6 +207,7 @@ double CKeldra_Bolt_Tool::GetHTBoltHeadThk_AISC_US(const CString& name)
 
 double CKeldra_Bolt_Tool::GetHTNutDia(const CString& name)
 {
+    if (IsAiscUs()) return GetHTNutDia_AISC_US(name);
     return GetConvertLengthSI(Lookup(kKsBolts, name, &KsBolt::nutDia));
 }
 
@@ -222,6 +224,7 @@ double CKeldra_Bolt_Tool::GetHTNutDia_AISC_US(const CString& name)
 
 double CKeldra_Bolt_Tool::GetHTNutThk(const CString& name)
 {
+    if (IsAiscUs()) return GetHTNutThk_AISC_US(name);
     return GetConvertLengthSI(Lookup(kKsBolts, name, &KsBolt::nutThk));
 }
 
@@ -237,6 +240,7 @@ double CKeldra_Bolt_Tool::GetHTNutThk_AISC_US(const CString& name)
 
 double CKeldra_Bolt_Tool::GetHTWasherThk(const CString& name)
 {
+    if (IsAiscUs()) return GetHTWasherThk_AISC_US(name, false);
     return GetConvertLengthSI(Lookup(kKsBolts, name, &KsBolt::washerThk));
 }
 

@@ -52,8 +52,8 @@ auto CKeldra_Bolt_Tool::GetRod(const CString& standard, const CString& grade, do
 
 auto CKeldra_Bolt_Tool::GetRod_KS(const CString& standard, const CString& grade, double dia) -> RodStrength
 {
-    // The 16 is not converted: in inches every rod has the lower strength of the thin ones.
-    const Rod* rod = FindRod(kKsRods, kKsThickRods, grade, dia > 16.0);
+    const bool thick = IsGreaterTol(dia, GetConvertLengthSI(16.0), DGN_TOLERANCE);
+    const Rod* rod = FindRod(kKsRods, kKsThickRods, grade, thick);
     return rod ? Scaled<RodStrength>(*rod, GetConvertStressSI(1.0)) : GetRod_DB(standard, grade);
 }
 
