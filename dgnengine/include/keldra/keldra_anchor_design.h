@@ -39,7 +39,7 @@ struct DGN_ANCH_NP_INP
     int32_t nKind = AnchorKind::CastIn;
     int32_t nType = CastInAnchor::HeadedStud;
     double dFc = 0.0;
-    double dNp = 0.0;  // pullout strength of the product; ALSO THE UPPER LIMIT of a cast-in anchor's
+    double dNp = 0.0;  // pullout strength of the product; of a cast-in anchor an upper limit, 0: none
     double dDia = 0.0;
     double dAbrg = 0.0;  // net bearing area of a head
     double dHook = 0.0;  // eh

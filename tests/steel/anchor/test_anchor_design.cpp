@@ -181,7 +181,8 @@ TEST_F(AnchorDesign, Pullout)
         double given, hook, result, Np, eh;
     } kCases[] = {
         {AnchorKind::CastIn, CastInAnchor::HeadedBolt, 1e9, 0, 120e3, 120e3, 0},
-        {AnchorKind::CastIn, CastInAnchor::HeadedStud, 0, 0, 0, 120e3, 0},
+        {AnchorKind::CastIn, CastInAnchor::HeadedStud, 0, 0, 120e3, 120e3, 0},
+        {AnchorKind::PostInstalled, PostInstalledAnchor::Undercut, 0, 0, 0, 0, 0},
         {AnchorKind::CastIn, CastInAnchor::HookedBolt, 1e9, 200, 48600, 48600, 90},
         {AnchorKind::CastIn, CastInAnchor::SecondHookedBolt, 3e4, 40, 3e4, 32400, 60},
         {AnchorKind::PostInstalled, PostInstalledAnchor::Undercut, 5e4, 0, 5e4, 5e4, 0},

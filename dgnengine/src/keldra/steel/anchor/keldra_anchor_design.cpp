@@ -126,7 +126,7 @@ double CKeldra_AnchorDesign::CalcNp(const DGN_ANCH_NP_INP& anchor, double& Np, d
         eh = Sound(std::min(std::max(anchor.dHook, 3.0 * anchor.dDia), 4.5 * anchor.dDia), anchor.dDia);
         Np = Sound(0.9 * anchor.dFc * eh * anchor.dDia);
     }
-    return Sound(std::min(anchor.dNp, Np));
+    return anchor.dNp == 0.0 ? Np : Sound(std::min(anchor.dNp, Np));
 }
 
 double CKeldra_AnchorDesign::CalcAbrg(double headArea, double shankArea) const
