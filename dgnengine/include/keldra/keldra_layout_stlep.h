@@ -35,10 +35,10 @@ struct DGNSTL_USEP
     double dRibEnd = 0.0;        // from a rib's outer end to the plate's edge
     double dRibAllowance = 0.0;  // least length of two opposite ribs together
     uint32_t nRows = 0;          // anchor rows included
-    uint32_t nColumns = 0;       // 0 gives two columns, 1 gives THREE
+    uint32_t nColumns = 0;       // 0 gives two
     double dPitchX = 0.0;
     double dPitchY = 0.0;
-    double dCentreGap = 0.0;  // between the two middle columns of an even number; without it they COINCIDE
+    double dCentreGap = 0.0;  // between the two middle columns of an even number; 0: as dPitchX
     double dEdgeX = 0.0;      // least distances from the outer studs to the plate's edges
     double dEdgeY = 0.0;
     int32_t nAnchorRows = 0;  // at least one is made

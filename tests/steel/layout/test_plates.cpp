@@ -49,6 +49,31 @@ TEST(EmbedPlate, StudsPlateAndRibs)
     EXPECT_TRUE(out.arRib.IsEmpty() && out.Anchors.arPoint.IsEmpty());
 }
 
+TEST(EmbedPlate, HasTheColumnsAskedFor)
+{
+    const struct
+    {
+        uint32_t columns;
+        double gap;
+        std::vector<double> x;
+    } kCases[] = {
+        {0, 150, {75, -75}},
+        {1, 150, {0}},
+        {2, 0, {50, -50}},
+        {4, 0, {150, 50, -50, -150}},
+        {4, 60, {130, 30, -30, -130}},
+        {5, 0, {200, 100, 0, -100, -200}},
+    };
+    for (const auto& c : kCases) {
+        DGNSTL_USEP in = Embed(3, c.columns);
+        in.dCentreGap = c.gap;
+        EMBEDPLATE_INFO out;
+        ASSERT_TRUE(tool.CreateEmbedPlate(in, out));
+        EXPECT_TRUE(Are(out.Studs.arX, c.x)) << c.columns << " " << c.gap;
+        EXPECT_EQ(out.Studs.arPoint.GetSize(), 3 * std::ssize(c.x)) << c.columns << " " << c.gap;
+    }
+}
+
 TEST(EmbedPlate, HasAsManyAnchorRowsAsAskedFor)
 {
     const struct

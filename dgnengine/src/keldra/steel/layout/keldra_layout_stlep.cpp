@@ -9,14 +9,15 @@ namespace {
 CArray<BOLT_COORDINATE> MakeStuds(const DGNSTL_USEP& usep, int rows)
 {
     const auto y = [&](int row) { return ((rows - 1) / 2.0 - row) * usep.dPitchY; };
-    const bool odd = usep.nColumns % 2 == 1;
-    const int pairs = std::max(int(usep.nColumns / 2), 1);
+    const int columns = usep.nColumns == 0 ? 2 : int(usep.nColumns);
+    const bool odd = columns % 2 == 1;
+    const double gap = usep.dCentreGap > 0.0 ? usep.dCentreGap : usep.dPitchX;
 
     CArray<BOLT_COORDINATE> studs;
     if (odd)
         for (int j = 0; j < rows; ++j) studs.Add({0.0, y(j)});
-    for (int i = 0; i < pairs; ++i) {
-        const double x = (odd ? usep.dPitchX : usep.dCentreGap / 2.0) + i * usep.dPitchX;
+    for (int i = 0; i < columns / 2; ++i) {
+        const double x = (odd ? usep.dPitchX : gap / 2.0) + i * usep.dPitchX;
         for (int j = 0; j < rows; ++j) {
             studs.Add({x, y(j)});
             studs.Add({-x, y(j)});
