@@ -47,7 +47,7 @@ struct DGNSTL_USBC
     bool bAutoSpace = false;
     bool bAutoEdge = false;
     bool bAutoGap = false;
-    double dDia = 0.0;  // REQUIRED: the least spacings follow it, not the bolt's name
+    double dDia = 0.0;  // 0: as GetHTBoltDia has it for strBolt; REQUIRED for a name that it lacks
     // Both are kept free at either side of the web plate where it meets the inner flange plates.
     double dWebClearanceA = 0.0, dWebClearanceB = 0.0;
     int64_t nHost3 = 0;
@@ -60,7 +60,7 @@ struct DGNSTL_USBC
     // A plate of thickness 0 is not there. The others limit the edge distances to 12 times their thickness.
     int64_t nWebBolts = 0;  // at least 2
     double dWebPlateThick = 0.0;
-    int64_t nFlangeBolts = 0;  // of one flange, at least 2; an odd number counts as one LESS
+    int64_t nFlangeBolts = 0;  // of one flange, at least 2; an odd number counts as one more
     double dOuterPlateThick = 0.0;
     double dInnerPlateThick = 0.0;
 
@@ -99,10 +99,9 @@ struct HTBOLT_COORDINATE
 // among them) have no detailing values and give layouts of no use. Rows are filled up, so there may be more
 // bolts than asked for.
 //
-// EDGE DISTANCES CAN BE BELOW THE LEAST of the standard: the automatic one across a flange follows the
-// flange's width, not the bolt, and on narrow flanges and shallow webs they are cut to fit. Compare them with
-// CKeldra_Bolt_Tool::GetHTBoltExt. Hosts go through CKeldra_Layout_Tool; one thread at a time, see
-// CKeldra_Bolt_Tool.
+// EDGE DISTANCES CAN BE BELOW THE LEAST of the standard: they are cut to fit narrow flanges, shallow webs and
+// thin plates. Compare them with CKeldra_Bolt_Tool::GetHTBoltExt. Hosts go through CKeldra_Layout_Tool; one
+// thread at a time, see CKeldra_Bolt_Tool.
 class KELDRA_API CKeldra_Layout_STLBC : public CKeldra_Bolt_Tool, public CKeldra_Layout_Common
 {
 public:

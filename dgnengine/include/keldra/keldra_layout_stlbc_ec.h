@@ -57,7 +57,7 @@ struct DGNSTL_USBC_EURO
         bool bAutoEdge = false;
         bool bStandardGap = false;
         bool bHost1 = false;
-        double dDia = 0.0;  // REQUIRED: all limits follow it, not strName; without it they are some mm
+        double dDia = 0.0;  // 0: as GetHTBoltDia has it for strName; REQUIRED for a name that it lacks
         // Both are kept free at either side of the web plate where it meets inner flange covers.
         double dWebClearanceA = 0.0, dWebClearanceB = 0.0;
     };
@@ -65,13 +65,13 @@ struct DGNSTL_USBC_EURO
     {
         int32_t nWebBolts = 0;
         double dWebPlateThick = 0.0;
-        int32_t nFlangeBolts = 0;  // of one flange
+        int32_t nFlangeBolts = 0;  // of one flange; an odd number counts as one more
         double dFlangePlateThick = 0.0;
         uint32_t nCover = FlangeCover::Outside;
     };
     struct PlatePart
     {
-        uint32_t nBolts = 0;
+        uint32_t nBolts = 0;  // of an end plate on both sides of the web; an odd number counts as one more
         double dThick = 0.0;
         int32_t nFullDepth = 0;  // not 0: an end plate over the whole depth, where the member is not notched
     };

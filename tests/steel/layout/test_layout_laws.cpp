@@ -54,20 +54,21 @@ private:
 TEST_F(LayoutLaws, Splice)
 {
     for (int i = 0; i < kRequests; ++i) {
-        DGNSTL_USBC in = SpliceOf(Member(150), 2 * From(1, 10), From(2, 20));
+        DGNSTL_USBC in = SpliceOf(Member(150), From(2, 20), From(2, 20));
         in.dDia = std::array{16, 20, 22, 24, 27, 30}[size_t(From(0, 5))];
         in.strBolt.Format(L"M%.0f", in.dDia);
-        const HTBOLT_COORDINATE out = Lay(in);
+        const HTBOLT_COORDINATE out = Lay(in, std::array{"KS", "BS", "AISC16(SI)"}[size_t(From(0, 2))]);
         const double edge = CKeldra_Bolt_Tool::GetHTBoltExt(in.strBolt, BoltEdge::Rolled);
         SCOPED_TRACE(i);
         ASSERT_GE(out.arWebBolt.GetSize(), in.nWebBolts);
         ASSERT_GE(out.arFlangeBolt.GetSize(), in.nFlangeBolts);
         ASSERT_GE(std::min(LeastPitch(out.arWebBolt), LeastPitch(out.arFlangeBolt)), 2.5 * in.dDia);
         ASSERT_GE(LeastEdge(out.arWebBolt, out.Web, out.Web.dLength), edge);
-        // On a flange the edge goes by its width, and is cut in steps of 5 to what the outstand has room for.
-        const double byFlange =
-            std::min(CKeldra_Bolt_Tool::GetHTBoltExt(in.Section.dDim[1]), Outstand(in.Section) / 2 - 5);
-        ASSERT_GE(LeastEdge(out.arFlangeBolt, out.Flange, out.Flange.dLength), std::min(edge, byFlange));
+        // On a flange it is cut in steps of 5 to what the outstand has room for; a narrow one goes by its
+        // width.
+        double room = Outstand(in.Section) / 2 - 5;
+        if (out.bNarrowFlange) room = std::min(room, CKeldra_Bolt_Tool::GetHTBoltExt(in.Section.dDim[1]));
+        ASSERT_GE(LeastEdge(out.arFlangeBolt, out.Flange, out.Flange.dLength), std::min(edge, room));
     }
 }
 
@@ -104,6 +105,7 @@ TEST_F(LayoutLaws, EuroSplice)
         const HTBOLT_COORDINATE_EURO out = Lay(in);
         SCOPED_TRACE(i);
         ASSERT_GE(out.arWebBolt.GetSize(), in.Splice.nWebBolts);
+        ASSERT_GE(out.arFlangeBolt.GetSize(), in.Splice.nFlangeBolts);
         ASSERT_GE(std::min(LeastPitch(out.arWebBolt), LeastPitch(out.arFlangeBolt)), out.Limit.dMinPitch);
         ASSERT_GE(LeastEdge(out.arWebBolt, out.Web, out.Web.dLength), out.Limit.dMinEdge);
         // An inner cover's width does not follow bolts that stand at the standard gauge.

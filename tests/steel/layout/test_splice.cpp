@@ -14,8 +14,8 @@ TEST(Splice, OneLinePerOutstandAndAWebAtStandardSpacing)
 {
     // Outstand 80 with edges of 40; the web leaves 250 for five columns.
     HTBOLT_COORDINATE out = Lay(SpliceOf(Section("H", 388, 200, 8, 13, 16), 5, 10));
-    EXPECT_TRUE(AreAt(out.arFlangeBolt, {{-60, 40}, {60, 40}, {-60, 100}, {60, 100}}));
-    EXPECT_TRUE(Are(Size(out.Flange), {200, 140, 40, 40}));
+    EXPECT_TRUE(AreAt(out.arFlangeBolt, {{-60, 40}, {60, 40}, {-60, 100}, {60, 100}, {-60, 160}, {60, 160}}));
+    EXPECT_TRUE(Are(Size(out.Flange), {200, 200, 40, 40}));
     EXPECT_TRUE(Are(out.arWebX, {-120, -60, 0, 60, 120}));
     EXPECT_TRUE(Are(Size(out.Web), {320, 140, 40, 40}));
     EXPECT_FALSE(out.bZigzag || out.bNarrowFlange);
@@ -63,6 +63,49 @@ TEST(Splice, OnlyPlatesThatAreThereLimitTheEdges)
     EXPECT_TRUE(AreAt(Lay(in).arFlangeBolt, {{-60, 40}, {60, 40}, {-60, 100}, {60, 100}}));
 }
 
+TEST(Splice, KeepsTheBoltsOwnEdgeOnAFlange)
+{
+    const struct
+    {
+        const char *standard, *bolt;
+        double width, edge;  // on an outstand of half the width less 20
+    } kCases[] = {
+        {"AISC16(SI)", "M24", 200, 30}, {"BS", "M30", 200, 38},
+        {"BS", "M16", 200, 22},         {"KS", "M36", 350, 45},
+        {"KS", "M24", 200, 40},         {"BS", "M30", 190, 22},  // narrow: no room for two edges of 38
+    };
+    for (const auto& c : kCases) {
+        DGNSTL_USBC in = SpliceOf(Section("H", 400, c.width, 8, 13, 16), 4, 4);
+        in.strBolt = c.bolt, in.dDia = 0;
+        const HTBOLT_COORDINATE out = Lay(in, c.standard);
+        EXPECT_EQ(out.Flange.dEdgeX, c.edge) << c.standard << " " << c.bolt;
+        EXPECT_EQ(out.bNarrowFlange, c.width == 190) << c.standard << " " << c.bolt;
+    }
+}
+
+TEST(Splice, TakesTheDiameterFromTheBoltsName)
+{
+    const DGNSTL_SECTION metric = Section("H", 588, 300, 12, 20, 20),
+                         inch = Section("H", 24, 12, 0.5, 0.8, 0.7);
+    const struct
+    {
+        const char *standard, *bolt;
+        int code;
+        const DGNSTL_SECTION& section;
+        double pitch;
+    } kCases[] = {{"KS", "M30", 23, metric, 75}, {"AISC10(US)", "1-1/4", 35, inch, 3.125}};
+    for (const auto& c : kCases) {
+        DGNSTL_USBC in = SpliceOf(c.section, 4, 6);
+        in.strBolt = c.bolt, in.dDia = 0;
+        EXPECT_NEAR(Lay(in, c.standard, c.code).Web.dSpaceY, c.pitch, 1e-12) << c.bolt;
+    }
+    for (unsigned int type = FinPlateToBeam; type <= Splice; ++type) {
+        DGNSTL_USBC_EURO in = EuroOf(type, 4);
+        in.Bolt.strName = "M30", in.Bolt.dDia = 0;
+        EXPECT_NEAR(Lay(in).Limit.dMinPitch, 2.2 * 33, 1e-12) << type;
+    }
+}
+
 TEST(Splice, ShallowBeamSlotsAndUserDistances)
 {
     HTBOLT_COORDINATE out = Lay(SpliceOf(Section("H", 150, 100, 6, 9, 8), 4, 2));
@@ -104,7 +147,7 @@ TEST(Splice, SurvivesDamagedRequests)
     DGNSTL_USBC in = SpliceOf(Section("H", 300, 300, 10, 15, 18), 6, 2);
     in.bAutoSpace = false, in.dSpaceX = 200, in.dSpaceY = 60;
     EXPECT_TRUE(Lay(in, "KS", 22).bZigzag);  // of no width: the code has no rules
-    in.dDia = in.dSpaceX = 0;
+    in.strBolt = "", in.dDia = in.dSpaceX = 0;
     EXPECT_EQ(Lay(in).arWebX.GetSize(), 1);
     in.nWebBolts = INT64_MAX;
     EXPECT_TRUE(Lay(in).arWebBolt.IsEmpty());
@@ -157,15 +200,17 @@ TEST(EuroPlate, GrowsOnlyAsFarAsAllBoltsKeepTheirRoom)
     const struct
     {
         unsigned int type;
+        int bolts;
         const DGNSTL_SECTION& section;
         double thick, pitch, end;
     } kCases[] = {
-        {FinPlateToBeam, light, 10, 70, 45},     // 160 are left: 90 between the bolts leave no room for them
-        {EndPlateToColumn, heavy, 10, 120, 40},  // 208 are left: nor do 140
-        {EndPlateToColumn, heavy, 8, 112, 45},   // nor ends of 50
+        {FinPlateToBeam, 4, light, 10, 70, 45},  // 160 are left: 90 between the bolts leave no room for them
+        {EndPlateToColumn, 4, heavy, 10, 120, 40},  // 208 are left: nor do 140
+        {EndPlateToColumn, 4, heavy, 8, 112, 45},   // nor ends of 50
+        {EndPlateToColumn, 3, heavy, 10, 120, 40},
     };
     for (const auto& c : kCases) {
-        DGNSTL_USBC_EURO in = EuroOf(c.type, 4);
+        DGNSTL_USBC_EURO in = EuroOf(c.type, c.bolts);
         in.Section1 = c.section, in.dOffset = -30, in.Plate.dThick = c.thick;
         const HTBOLT_COORDINATE_EURO out = Lay(in);
         ASSERT_EQ(out.arWebY.GetSize(), 2) << &c - kCases;
@@ -218,7 +263,7 @@ TEST(EuroPitch, IsNeverRoundedBelowTheLeast)
 
 TEST(EuroEndPlate, PartialAndFullDepth)
 {
-    DGNSTL_USBC_EURO in = EuroOf(EndPlateToColumn, 8);
+    DGNSTL_USBC_EURO in = EuroOf(EndPlateToColumn, 7);
     HTBOLT_COORDINATE_EURO out = Lay(in);
     EXPECT_TRUE(out.bPartialDepth);
     EXPECT_TRUE(AreAt(out.arWebBolt, {{41, -80}, {41, -10}, {41, 60}, {41, 130}}));

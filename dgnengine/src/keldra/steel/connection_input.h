@@ -6,6 +6,7 @@
 #include <cstdint>
 
 #include "keldra/dgnstl_records.h"
+#include "keldra/keldra_bolt_tool.h"
 #include "platform/shape_index.h"
 
 // The most bolts, rows, columns or ribs that one count may ask for, and the most bolts of a grid.
@@ -22,6 +23,12 @@ bool AreLengths(Values... values)
 inline bool HasSoundDimensions(const DGNSTL_SECTION& section)
 {
     return std::ranges::all_of(section.dDim, [](double size) { return size >= 0.0 && AreLengths(size); });
+}
+
+// The diameter of a request's bolt; without one, that of its name.
+inline double BoltDia(double dia, const CString& name)
+{
+    return dia > 0.0 ? dia : CKeldra_Bolt_Tool::GetHTBoltDia(name);
 }
 
 // Depth, width, web and flange thickness and root radius of a member.

@@ -142,7 +142,7 @@ private:
                 --mostRows;
         }
         m_out.nRowsThatFit = uint32_t(mostRows);
-        m_rows = std::clamp<int64_t>(m_count / 2, 1, mostRows);
+        m_rows = std::clamp<int64_t>(DivideUp(m_count, 2), 1, mostRows);
 
         const double x = (p2 - s1.tw) / 2.0, height = m_out.bFullDepth ? FullHeight() : GroupHeight();
         SetBolts(x, 1);
@@ -218,7 +218,7 @@ private:
     // Bolts of the request without room; an end plate has half of them on either side of the web.
     int64_t LeftOut() const
     {
-        const int64_t bolts = m_rules.IsFinPlate() ? m_in.Plate.nBolts : m_in.Plate.nBolts / 2;
+        const int64_t bolts = m_rules.IsFinPlate() ? m_in.Plate.nBolts : DivideUp(m_in.Plate.nBolts, 2);
         return std::max<int64_t>(bolts - m_out.arWebBolt.GetSize(), 0);
     }
 

@@ -137,7 +137,7 @@ private:
         const double root1 = s1.tw / 2.0 + s1.r,
                      root2 = s2.tw / 2.0 + s2.r;  // from the axis to the fillet's toe
         const double room = std::min(s1.B / 2.0 - root1, s2.B / 2.0 - root2) - 2.0 * E;
-        const Grid grid = GridOf(m_flangeBolts / 2, room, q);
+        const Grid grid = GridOf(DivideUp(m_flangeBolts, 2), room, q);
 
         // The inner bolt line; midway on an outstand that has no room for two edge distances.
         double x0 = (root1 + s1.B / 2.0) / 2.0, halfWidth = s1.B / 2.0, width = s1.B;

@@ -99,7 +99,7 @@ private:
         m_sy = spacing(m_in.dSpaceY);
         m_gap = std::max(m_in.bAutoGap ? m_rules.gap : m_in.dGap, 0.0);
         m_web = {FitToWeb(edge(m_in.dEdgeX, mostWebEdge)), edge(m_in.dEdgeY, mostWebEdge)};
-        m_flange = {std::min(FlangeEdge(), mostFlangeEdge), edge(m_in.dEdgeY, mostFlangeEdge)};
+        m_flange = {std::min(FlangeEdge(leastEdge), mostFlangeEdge), edge(m_in.dEdgeY, mostFlangeEdge)};
         if (m_in.bAutoSpace && IsSlotted()) AllowForSlots(slotAlongY);
     }
 
@@ -119,9 +119,12 @@ private:
         return rounded == 0.0 ? clear / 2.0 : rounded;
     }
 
-    double FlangeEdge() const
+    // By the flange's width and, with room for inner plates, the bolt's own least edge.
+    double FlangeEdge(double leastEdge) const
     {
-        const double edge = m_in.bAutoEdge ? CKeldra_Bolt_Tool::GetHTBoltExt(m_size.B) : m_in.dEdgeX;
+        const double automatic =
+            std::max(CKeldra_Bolt_Tool::GetHTBoltExt(m_size.B), m_out.bNarrowFlange ? 0.0 : leastEdge);
+        const double edge = m_in.bAutoEdge ? automatic : m_in.dEdgeX;
         const double needed = m_out.bNarrowFlange ? edge : 2.0 * edge;
         if (!(m_in.bAutoEdge || 2.0 * edge > m_outstand) || !IsGreaterTol(needed, m_outstand, DGN_TOLERANCE))
             return edge;
@@ -203,7 +206,7 @@ private:
     // With `rounding` the inner bolt line stands at a whole number from the web's axis.
     void LayFlange(bool rounding)
     {
-        const int64_t n = std::max<int64_t>(m_in.nFlangeBolts / 2, 1);
+        const int64_t n = std::max<int64_t>(DivideUp(m_in.nFlangeBolts, 2), 1);
         const Bolts side = LayRows(n, m_outstand - 2.0 * m_flange.across, m_flange, true);
         m_flangeHalfWidth = m_width;
         m_flangeLength = m_length;
@@ -299,5 +302,8 @@ private:
 void CKeldra_Layout_STLBC::CreateCoordinate_HTBolt(const DGNSTL_USBC& input, HTBOLT_COORDINATE& result)
 {
     result.Init();
-    if (IsSound(input)) Splice(input, result, m_nDgnCode, Millimetre()).Lay();
+    if (!IsSound(input)) return;
+    DGNSTL_USBC request = input;
+    request.dDia = BoltDia(input.dDia, input.strBolt);
+    Splice(request, result, m_nDgnCode, Millimetre()).Lay();
 }

@@ -45,7 +45,9 @@ void CKeldra_Layout_STLBC_EC::CreateCoordinate(DGNSTL_USBC_EURO& input, HTBOLT_C
 {
     result.Init();
     if (!IsSound(input)) return;
-    const EuroDetailing rules(input, enforceLimits, m_nDgnCode, Millimetre());
+    DGNSTL_USBC_EURO request = input;
+    request.Bolt.dDia = BoltDia(input.Bolt.dDia, input.Bolt.strName);
+    const EuroDetailing rules(request, enforceLimits, m_nDgnCode, Millimetre());
     if (rules.IsSplice()) return LayEuroSplice(rules, result);
     LayEuroPlate(rules, result);
     input.dWeldSize = result.dWeldSize;
