@@ -169,7 +169,7 @@ enum : int
     Xmin,
     Ymax,
     Ymin,
-    Sx = 27,
+    Sx = 27,  // about the group's own axes along x and y, to the farthest line end; no product of inertia
     Sy,
     Torsion = 34  // of the lines as open thin strips; of a ring its polar moment
 };

@@ -9,10 +9,11 @@
 
 // Fill a DGNSTL_USWE and call GetWeldInfo. x runs along the flange's width, y along the depth. The lines of
 // an H or a box lie about its centre, those of a channel have x = 0 at the back of the web, those of an angle
-// their origin at the heel and the flat leg at the bottom. The properties refer to the member's centroid, NOT
-// the group's own, and for clip angles to the frame of their lines, which on a channel is moved along x by
-// the channel's centroid. Those of two clip angles on the member count both; its lines, extents and torsion
-// constant are those of one.
+// their origin at the heel and the flat leg at the bottom. The properties refer to the member's centroid, and
+// for clip angles to the frame of their lines, which on a channel is moved along x by the channel's centroid.
+// Only Sx and Sy refer to the group's OWN centroid: a force through the member's adds its moment about that.
+// The properties of two clip angles on the member count both; the lines, extents and torsion constant are
+// those of one.
 //
 // Lengths are in the unit of the design code: mm for the ids 20, 28, 29, 31, 33, 36, 38, 1002, 1004; inches
 // for 24, 25, 30, 32, 35, 37, 1001, 1003. Other ids (21 and 23 among them) have no sizes: their limits are 0,

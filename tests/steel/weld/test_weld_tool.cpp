@@ -92,6 +92,7 @@ TEST(WeldLines, AreCutToTheHostsLengthAndTheCodesRules)
     const STL_WELD top = Weld(in);
     EXPECT_TRUE(AreAt(Lines(top), {{25, 200 + a / 2}, {-25, 200 + a / 2}}));
     EXPECT_NEAR(top.Property.dValue[Torsion], (1.0 / 3 - 0.2 * a / 50) * 50 * a * a * a, 1e-9);
+    EXPECT_TRUE(Are({top.Property.dValue[Sx], top.Property.dValue[Sy]}, {50 * a * a / 6, 50 * 50 * a / 6}));
 
     in.nType = WeldType::ToFlange, in.Connected = Section("H", 300, 300, 10, 9);
     EXPECT_EQ(Weld(in).arLine[0].dLeg, 7);
@@ -147,6 +148,55 @@ TEST(WeldGroup, RefersToTheCentroidOfAnAngleOrChannel)
 
     const STL_WELD channel = Weld(Request(Section("C", 300, 100, 12, 15), WeldSetOfChannel::Outside));
     EXPECT_NEAR(channel.Property.dValue[Xmax], 100 - (3000 * 50 + 3240 * 6) / 6240.0, 1e-9);
+}
+
+// Of the lines cut into pieces; a second angle of a member has the lines of the first.
+std::pair<double, double> ModuliOf(const STL_WELD& weld, int angles)
+{
+    constexpr int kPieces = 1000;
+    std::vector<std::pair<WELD_POINT, double>> pieces;
+    double A = 0, Qx = 0, Qy = 0;
+    for (const STL_WELD1& line : weld.arLine)
+        for (int i = 0; i < kPieces; ++i) {
+            const double t = (i + 0.5) / kPieces, dA = angles * line.dArea / kPieces;
+            const WELD_POINT p = {std::lerp(line.EffStart.x, line.EffEnd.x, t),
+                                  std::lerp(line.EffStart.y, line.EffEnd.y, t)};
+            pieces.push_back({p, dA});
+            A += dA, Qx += dA * p.x, Qy += dA * p.y;
+        }
+    double Ix = 0, Iy = 0, farX = 0, farY = 0;
+    for (const auto& [p, dA] : pieces) {
+        const double x = std::fabs(p.x - Qx / A), y = std::fabs(p.y - Qy / A);
+        Ix += dA * y * y, Iy += dA * x * x;
+        if (dA > 0) farX = std::max(farX, x), farY = std::max(farY, y);
+    }
+    return {Ix / farY, Iy / farX};
+}
+
+TEST(WeldGroup, HasTheModuliOfItsOwnAxes)
+{
+    DGNSTL_USWE clip = Beam(0);
+    clip.nType = WeldType::ClipAngle, clip.Angle = Section("L", 90, 75, 12, 12), clip.dAngleLength = 200,
+    clip.dAngleEndX = 10, clip.nAngleCount = 2;
+    const struct
+    {
+        const char* name;
+        DGNSTL_USWE request;
+        int angles = 1;
+    } kCases[] = {
+        {"all round an H", Beam(WeldSetOfH::AllRound)},
+        {"web and upper faces of an H", Beam(WeldSetOfH::WebAndUpperFaces)},
+        {"three sides of a box", Request(Section("B", 300, 200, 12, 12, 20), WeldSetOfBox::AllButLeft)},
+        {"outside of a channel", Request(Section("C", 300, 100, 12, 15, 10), WeldSetOfChannel::Outside)},
+        {"backs of an angle", Request(Section("L", 150, 100, 12, 12, 10), WeldSetOfAngle::Backs)},
+        {"two clip angles", clip, 2},
+    };
+    for (const auto& c : kCases) {
+        const STL_WELD weld = Weld(c.request);
+        const auto [moduleX, moduleY] = ModuliOf(weld, c.angles);
+        EXPECT_NEAR(weld.Property.dValue[Sx] / moduleX, 1, 2e-3) << c.name;
+        EXPECT_NEAR(weld.Property.dValue[Sy] / moduleY, 1, 2e-3) << c.name;
+    }
 }
 
 TEST(WeldGroup, CountsTwoClipAnglesOnce)

@@ -55,7 +55,7 @@ bool CKeldraWeldTool::CalcProperty(STL_WELD& weld)
 
     const WELD_POINT origin = GetMemberCentroid();
     double* value = weld.Property.dValue;
-    double Qx = 0.0, Qy = 0.0;
+    double Qx = 0.0, Qy = 0.0, throat = 0.0;
     value[Xmin] = value[Ymin] = HUGE_VAL;
     value[Xmax] = value[Ymax] = -HUGE_VAL;
     for (const STL_WELD1& line : weld.arLine) {
@@ -63,6 +63,7 @@ bool CKeldraWeldTool::CalcProperty(STL_WELD& weld)
         const double A = line.dArea, x = line.Centre.x - origin.x, y = line.Centre.y - origin.y;
         const double b = IsVer(line) ? line.dThroat : line.dEffLength,
                      h = IsVer(line) ? line.dEffLength : line.dThroat;
+        throat = std::max(throat, line.dThroat);
         value[Area] += A;
         Qx += A * x;
         Qy += A * y;
@@ -77,14 +78,16 @@ bool CKeldraWeldTool::CalcProperty(STL_WELD& weld)
             value[Ymax] = std::max(value[Ymax], p.y - origin.y);
         }
     }
-    value[CentroidX] = Divide(Qx, value[Area]);
-    value[CentroidY] = Divide(Qy, value[Area]);
+    const double x = value[CentroidX] = Divide(Qx, value[Area]);
+    const double y = value[CentroidY] = Divide(Qy, value[Area]);
 
-    const auto [nearX, farX] = std::minmax({std::fabs(value[Xmin]), std::fabs(value[Xmax])});
-    const auto [nearY, farY] = std::minmax({std::fabs(value[Ymin]), std::fabs(value[Ymax])});
-    value[Sx] = Divide(value[Ix], farY);
-    value[Sy] = Divide(value[Iy], farX);
-    weld.dCornerDistance = CalcLength(nearX, nearY);
+    // About the group's own axes; a line on an axis still reaches half its throat from it.
+    const double farX = std::max({value[Xmax] - x, x - value[Xmin], throat / 2.0});
+    const double farY = std::max({value[Ymax] - y, y - value[Ymin], throat / 2.0});
+    value[Sx] = Divide(value[Ix] - Qy * y, farY);
+    value[Sy] = Divide(value[Iy] - Qx * x, farX);
+    weld.dCornerDistance = CalcLength(std::min(std::fabs(value[Xmin]), std::fabs(value[Xmax])),
+                                      std::min(std::fabs(value[Ymin]), std::fabs(value[Ymax])));
 
     // The angles on the two faces of the web share their lines; those on the base have their own.
     if (m_Uswe.nType == WeldType::ClipAngle && !m_Uswe.bAngleToBase && m_Uswe.nAngleCount > 1)
