@@ -107,13 +107,14 @@ TEST_F(AnchorDesign, EdgesOfACircle)
         for (const DGN_ANCH_BOLT& anchor : edge) bits |= 1 << (anchor.nLabel - 1);
         return bits;
     };
-    for (double rounding : {1e-9, 0.01}) {
+    for (double rounding : {1e-9, 0.01, 1.0}) {
         Group group;
         const auto coordinate = [=](double x) { return std::round(x / rounding) * rounding; };
         for (int i = 1; i <= 8; ++i)
             group.Add({coordinate(200 * std::cos(i * std::numbers::pi / 4)),
                        coordinate(200 * std::sin(i * std::numbers::pi / 4)), -1, i});
         group.Add({0, 150, -1, 9});
+        if (rounding == 1.0) group.Add({0, -150, -1, 10});
         GetAnchorAtEdge(group, AnchArrnCircle, left, right, top, bottom);
         EXPECT_EQ(labels(top), 0b00000111) << rounding;
         EXPECT_EQ(labels(left), 0b00011100) << rounding;
@@ -122,8 +123,14 @@ TEST_F(AnchorDesign, EdgesOfACircle)
         EXPECT_NEAR(GetMaxMinAnchSpace(group, AnchArrnCircle, true), 50, 1e-6);
     }
 
-    GetAnchorAtEdge({{0, 0}, {1, 1}, {2, 2}}, AnchArrnCircle, left, right, top, bottom);
+    // Three on a line without a centre of their own have no edges.
+    GetAnchorAtEdge({{0, 0}, {1, 1}, {2, 2}, {9, 0}}, AnchArrnCircle, left, right, top, bottom);
     EXPECT_EQ(labels(top), 0b00000111);
+
+    double atTop, atBottom, atLeft, atRight;
+    GetTensionSumAtEdge({{-90, 0, -1}, {0, 0, -9}, {90, 0, -2}, {0, 90, -3}, {0, -90, -4}}, AnchArrnCircle,
+                        atTop, atBottom, atLeft, atRight);
+    EXPECT_TRUE(Are({atTop, atBottom, atLeft, atRight}, {-3, -4, -1, -2}));
 }
 
 TEST_F(AnchorDesign, ProjectedArea)

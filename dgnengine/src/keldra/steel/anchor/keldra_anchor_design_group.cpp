@@ -35,23 +35,6 @@ double TensionOf(double force)
     return force > 0.0 ? 0.0 : force;
 }
 
-// Of the circle through the first three anchors; none when they lie on a line.
-std::optional<Point2> CircleCentre(const Anchors& group)
-{
-    const DGN_ANCH_BOLT& p = group[0];
-    if (group.GetSize() == 1) return Point2(p);
-    const DGN_ANCH_BOLT& q = group[1];
-    if (group.GetSize() == 2) return Point2((p.x + q.x) / 2.0, (p.y + q.y) / 2.0);
-
-    // Two perpendicular bisectors a x + b y = c.
-    const DGN_ANCH_BOLT& r = group[2];
-    const double a1 = p.x - q.x, b1 = p.y - q.y, c1 = (a1 * (p.x + q.x) + b1 * (p.y + q.y)) / 2.0;
-    const double a2 = q.x - r.x, b2 = q.y - r.y, c2 = (a2 * (q.x + r.x) + b2 * (q.y + r.y)) / 2.0;
-    const double det = a1 * b2 - a2 * b1;
-    if (!(std::fabs(det) >= 1e-10)) return std::nullopt;
-    return Point2((c1 * b2 - c2 * b1) / det, (a1 * c2 - a2 * c1) / det);
-}
-
 // The anchors within 1 % of the largest distance from the centre, the nearest first. Distances count in whole
 // thousandths, of which one is always within it.
 Anchors OuterRing(const Anchors& group, const Point2& centre)
@@ -66,6 +49,31 @@ Anchors OuterRing(const Anchors& group, const Point2& centre)
         if (key(anchor) >= innermost) ring.Add(anchor);
     std::ranges::stable_sort(ring, {}, key);
     return ring;
+}
+
+Point2 MeanOf(const Anchors& group)
+{
+    double x = 0.0, y = 0.0;
+    for (const DGN_ANCH_BOLT& p : group) x += p.x, y += p.y;
+    return Point2(x / double(group.GetSize()), y / double(group.GetSize()));
+}
+
+// Of the circle that the anchors stand on: their mean, when the outer ring about it is centred there too.
+// Else of the circle through the first three; none when they lie on a line.
+std::optional<Point2> CircleCentre(const Anchors& group)
+{
+    const Point2 mean = MeanOf(group), ofRing = MeanOf(OuterRing(group, mean));
+    const auto distance = [&](const auto& p) { return std::hypot(p.x - mean.x, p.y - mean.y); };
+    const double radius = distance(std::ranges::max(group, {}, distance));
+    if (group.GetSize() < 3 || distance(ofRing) <= 0.01 * radius) return mean;
+
+    // Two perpendicular bisectors a x + b y = c.
+    const DGN_ANCH_BOLT &p = group[0], &q = group[1], &r = group[2];
+    const double a1 = p.x - q.x, b1 = p.y - q.y, c1 = (a1 * (p.x + q.x) + b1 * (p.y + q.y)) / 2.0;
+    const double a2 = q.x - r.x, b2 = q.y - r.y, c2 = (a2 * (q.x + r.x) + b2 * (q.y + r.y)) / 2.0;
+    const double det = a1 * b2 - a2 * b1;
+    if (!(std::fabs(det) >= 1e-10)) return std::nullopt;
+    return Point2((c1 * b2 - c2 * b1) / det, (a1 * c2 - a2 * c1) / det);
 }
 
 }  // namespace
