@@ -114,7 +114,7 @@ TEST_F(AnchorDesign, EdgesOfACircle)
             group.Add({coordinate(200 * std::cos(i * std::numbers::pi / 4)),
                        coordinate(200 * std::sin(i * std::numbers::pi / 4)), -1, i});
         group.Add({0, 150, -1, 9});
-        if (rounding == 1.0) group.Add({0, -150, -1, 10});
+        if (rounding == 1.0) group.Add({0, -150, -1, 10});  // keeps the centroid in the centre
         GetAnchorAtEdge(group, AnchArrnCircle, left, right, top, bottom);
         EXPECT_EQ(labels(top), 0b00000111) << rounding;
         EXPECT_EQ(labels(left), 0b00011100) << rounding;
