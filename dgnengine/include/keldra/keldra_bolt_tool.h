@@ -123,8 +123,8 @@ public:
     static double GetHTWasherDia(const CString& name);
     static double GetHTWasherDia_AISC_SI(const CString& name);
     static double GetHTWasherDia_AISC_US(const CString& name);
-    // Without a suffix these four are the KS values under every metric standard; the washer of an inch size
-    // is the thick one.
+    // Without a suffix these four are the KS values of a metric size under every standard. Inch sizes are
+    // known under the inch standards; their washer is the thick one.
     static double GetHTBoltHeadThk(const CString& name);
     static double GetHTBoltHeadThk_AISC_SI(const CString& name);
     static double GetHTBoltHeadThk_AISC_US(const CString& name);

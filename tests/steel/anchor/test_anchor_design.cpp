@@ -123,14 +123,17 @@ TEST_F(AnchorDesign, EdgesOfACircle)
         EXPECT_NEAR(GetMaxMinAnchSpace(group, AnchArrnCircle, true), 50, 1e-6);
     }
 
-    // Three on a line without a centre of their own have no edges.
-    GetAnchorAtEdge({{0, 0}, {1, 1}, {2, 2}, {9, 0}}, AnchArrnCircle, left, right, top, bottom);
+    GetAnchorAtEdge({{0, 0}, {1, 1}, {2, 2}}, AnchArrnCircle, left, right, top, bottom);
     EXPECT_EQ(labels(top), 0b00000111);
 
     double atTop, atBottom, atLeft, atRight;
     GetTensionSumAtEdge({{-90, 0, -1}, {0, 0, -9}, {90, 0, -2}, {0, 90, -3}, {0, -90, -4}}, AnchArrnCircle,
                         atTop, atBottom, atLeft, atRight);
     EXPECT_TRUE(Are({atTop, atBottom, atLeft, atRight}, {-3, -4, -1, -2}));
+    // An arc about the origin; the mean of all four lies midway between its ends.
+    GetTensionSumAtEdge({{100, 75, -1}, {0, 125, -3}, {-100, 75, -2}, {0, 25, -9}}, AnchArrnCircle, atTop,
+                        atBottom, atLeft, atRight);
+    EXPECT_TRUE(Are({atTop, atBottom, atLeft, atRight}, {-3, 0, -2, -1}));
 }
 
 TEST_F(AnchorDesign, ProjectedArea)

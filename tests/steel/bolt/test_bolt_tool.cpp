@@ -93,6 +93,7 @@ TEST(BoltSizes, FollowTheSectionStandard)
         {"AISC", Tool::GetHTNutDia, "3/4", 1.25 * 25.4},
         {"AISC", Tool::GetHTNutThk, "3/4", 0.734375 * 25.4},
         {"AISC05(US)", Tool::GetHTWasherThk, "3/4", 0.177 * 25.4},
+        {"AISC16(US)", Tool::GetHTNutDia, "M20", 37},
     };
     for (const auto& c : kCases) {
         Tool::SetCode(c.standard, kMetric);

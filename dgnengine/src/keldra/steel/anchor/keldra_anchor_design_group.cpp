@@ -58,14 +58,17 @@ Point2 MeanOf(const Anchors& group)
     return Point2(x / double(group.GetSize()), y / double(group.GetSize()));
 }
 
-// Of the circle that the anchors stand on: their mean, when the outer ring about it is centred there too.
-// Else of the circle through the first three; none when they lie on a line.
+// Of the circle that the anchors stand on: their mean, when the outer ring about it is centred there too; two
+// anchors make no ring, for any two can lie opposite each other. Else of the circle through the first three;
+// none when they lie on a line.
 std::optional<Point2> CircleCentre(const Anchors& group)
 {
-    const Point2 mean = MeanOf(group), ofRing = MeanOf(OuterRing(group, mean));
+    const Point2 mean = MeanOf(group);
+    if (group.GetSize() < 3) return mean;
+    const Anchors ring = OuterRing(group, mean);
     const auto distance = [&](const auto& p) { return std::hypot(p.x - mean.x, p.y - mean.y); };
-    const double radius = distance(std::ranges::max(group, {}, distance));
-    if (group.GetSize() < 3 || distance(ofRing) <= 0.01 * radius) return mean;
+    if (ring.GetSize() > 2 && distance(MeanOf(ring)) <= 0.01 * distance(ring[ring.GetUpperBound()]))
+        return mean;
 
     // Two perpendicular bisectors a x + b y = c.
     const DGN_ANCH_BOLT &p = group[0], &q = group[1], &r = group[2];

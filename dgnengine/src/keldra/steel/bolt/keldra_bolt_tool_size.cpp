@@ -23,6 +23,12 @@ double EdgeDistance(const Row (&table)[N], const CString& name, unsigned int edg
     return Lookup(table, name, edge == BoltEdge::Sheared ? &Row::shearedEdge : &Row::rolledEdge);
 }
 
+// An inch standard has sizes of its own for these; metric bolts keep theirs.
+bool IsInchBolt(const CString& name)
+{
+    return FindRow(kAiscUsBolts, name) != nullptr;
+}
+
 }  // namespace
 
 // --- Anchors and studs -------------------------------------------------------------------------------------
@@ -191,7 +197,7 @@ double CKeldra_Bolt_Tool::GetHTWasherDia_AISC_US(const CString& name)
 
 double CKeldra_Bolt_Tool::GetHTBoltHeadThk(const CString& name)
 {
-    if (IsAiscUs()) return GetHTBoltHeadThk_AISC_US(name);
+    if (IsAiscUs() && IsInchBolt(name)) return GetHTBoltHeadThk_AISC_US(name);
     return GetConvertLengthSI(Lookup(kKsBolts, name, &KsBolt::headThk));
 }
 
@@ -207,7 +213,7 @@ double CKeldra_Bolt_Tool::GetHTBoltHeadThk_AISC_US(const CString& name)
 
 double CKeldra_Bolt_Tool::GetHTNutDia(const CString& name)
 {
-    if (IsAiscUs()) return GetHTNutDia_AISC_US(name);
+    if (IsAiscUs() && IsInchBolt(name)) return GetHTNutDia_AISC_US(name);
     return GetConvertLengthSI(Lookup(kKsBolts, name, &KsBolt::nutDia));
 }
 
@@ -224,7 +230,7 @@ double CKeldra_Bolt_Tool::GetHTNutDia_AISC_US(const CString& name)
 
 double CKeldra_Bolt_Tool::GetHTNutThk(const CString& name)
 {
-    if (IsAiscUs()) return GetHTNutThk_AISC_US(name);
+    if (IsAiscUs() && IsInchBolt(name)) return GetHTNutThk_AISC_US(name);
     return GetConvertLengthSI(Lookup(kKsBolts, name, &KsBolt::nutThk));
 }
 
@@ -240,7 +246,7 @@ double CKeldra_Bolt_Tool::GetHTNutThk_AISC_US(const CString& name)
 
 double CKeldra_Bolt_Tool::GetHTWasherThk(const CString& name)
 {
-    if (IsAiscUs()) return GetHTWasherThk_AISC_US(name, false);
+    if (IsAiscUs() && IsInchBolt(name)) return GetHTWasherThk_AISC_US(name, false);
     return GetConvertLengthSI(Lookup(kKsBolts, name, &KsBolt::washerThk));
 }
 
