@@ -112,19 +112,20 @@ TEST(SoilLoad, AtRestInLayersWithFactorsAndWaterAboveTheGround)
     EXPECT_NEAR(CKeldraSoilLoad::GetForceByLevel(2000.0, result.arPress, false),
                 K * stress + 1.2 * kWater * 2500.0, 1e-12);
     EXPECT_NEAR(result.arFloor[2].dPressure,
-                K * (stress + 1.4 * (2e-5 - kWater) * 1000.0) + 1.2 * kWater * 3500.0, 1e-12);
+                K * (stress + 1.4 * (2e-5 - kWater) * 3000.0) + 1.2 * kWater * 5500.0, 1e-12);
 }
 
 TEST(SoilLoad, WaterInTheUnitsOfTheCode)
 {
     const double pci = 62.428 / 1728.0;
-    for (const auto& [code, weight] : {std::pair{116, 1e-6},
+    for (const auto& [code, weight] : {std::pair{116, kWater},
                                        {114, kWater},
                                        {136, kWater},
                                        {197, kWater},
                                        {170, pci},
                                        {196, pci},
-                                       {199, 0.0}})
+                                       {199, kWater},
+                                       {198, 0.0}})
         EXPECT_NEAR(Static(StaticInput(code)).arPress[0].dWaterWeight, weight, 1e-5 * weight) << code;
 }
 
@@ -146,6 +147,10 @@ TEST(SoilLoad, UserDiagramAndBadInput)
         EXPECT_EQ(CKeldraSoilLoad::GetForceByLevel(depth, jumps, true), above) << depth;
         EXPECT_EQ(CKeldraSoilLoad::GetForceByLevel(depth, jumps, false), below) << depth;
     }
+    input.User = {-2000.0, {{2000.0, 4.0}, {8000.0, 10.0}}};
+    EXPECT_EQ(Static(input).arFloor[0].dPressure, 4.0);
+    input.User = {0.0, {{-1000.0, 0.0}, {1000.0, 4.0}}};
+    EXPECT_EQ(Static(input).arFloor[0].dPressure, 2.0);
     input.nType = 2;
     EXPECT_TRUE(Static(input).arPress.IsEmpty());
 
@@ -297,6 +302,7 @@ TEST(SeismicSoil, ModeOfTwoLayersCarriesTheShearAcrossTheirBoundary)
     EXPECT_GT(u(17000.0), 0.0);
     EXPECT_EQ(Depths(result.arPres), (std::vector{0.0, 3000.0, 4000.0, 6000.0}));
     EXPECT_NEAR(result.arPres[2].Above.dKh, 0.004082, 1e-12);
+    EXPECT_NEAR(result.arPres[2].Below.dKh, 0.069074, 1e-12);
     EXPECT_NEAR(result.arPres[3].Above.dKh, 0.069074, 1e-12);
 }
 
@@ -314,7 +320,9 @@ TEST(SeismicSoil, UserCoefficientsDisplacementsAndFooting)
             site.Soil.arLayer[i].dUserKH = 0.01 * (i + 1), site.Soil.arLayer[i].dUserDisplace = 7.0 - 4.0 * i;
         site.Seis.bUserKH = site.Soil.bUserDisplace = true;
         const CArray<DGNKR_EQSOIL_RES_SEIS_PRES> given = Seismic(site, 136).Seis.arPres;
-        EXPECT_NEAR(given[1].Below.dDesign, 0.07, 1e-12);
+        EXPECT_EQ(given[1].dDeltaU, 7.0);
+        EXPECT_NEAR(given[1].Above.dDesign, 0.07, 1e-12);
+        EXPECT_NEAR(given[1].Below.dDesign, 0.06, 1e-12);
         EXPECT_NEAR(given[2].Above.dDesign, 0.06, 1e-12);
     }
 }
@@ -331,7 +339,7 @@ TEST(SeismicSoil, WhatCannotBeComputed)
     } cases[] = {
         {"unknown method", 4, 131, [](Input&) {}, true},
         {"negative method", -1, 131, [](Input&) {}, false},
-        {"one layer, other code", 1, 135, [](Input&) {}, true},
+        {"one layer, other code", 1, 135, [](Input&) {}, false},
         {"two layers, other code", 2, 135, [](Input&) {}, false},
         {"rock", 1, 136, [](Input& i) { i.Soil.arLayer[0].dVs = 760e3; }, false},
         {"two layers of rock", 2, 136, [](Input& i) { i.Soil.arLayer[0].dVs = 760e3; }, false},
@@ -397,6 +405,32 @@ TEST(SoilPressure, AddsTheStaticToTheSeismicPressure)
     EXPECT_EQ(pressure.GetForceByLevel(-1.0, combined, true), 0.0);
     site.Seis.dBaseDepth = 0.0;
     EXPECT_FALSE(pressure.CalcPress(site, 136));
+    pressure.GetResult(result);
+    EXPECT_TRUE(result.Combined.Seis.arPres.IsEmpty());
+}
+
+// A diagram with a peak between the floors and a jump at the lower one, where the static method has one
+// value.
+TEST(SoilPressure, FollowsTheCornersOfAUsersDiagram)
+{
+    for (const int method : {SoilSeisMethod::Static, SoilSeisMethod::OneLayer, SoilSeisMethod::TwoLayers}) {
+        DGNKR_SOIL_INP site = Site(method);
+        site.nType = SoilInputType::UserDiagram;
+        site.User.arPoint = {{0.0, 0.0}, {1500.0, 0.09}, {3000.0, 0.01}, {3000.0, 0.05}, {6000.0, 0.05}};
+        CKeldra_KR_SoilPressure pressure;
+        ASSERT_TRUE(pressure.CalcPress(site, 131));
+        DGNKR_SOIL_RES result;
+        pressure.GetResult(result);
+        const auto staticPart = [&](double depth) {
+            if (method == SoilSeisMethod::Static)
+                return pressure.GetForceByLevel(depth, result.Combined.Stat.arPres) -
+                       pressure.GetForceByLevel(depth, result.Seismic.Stat.arPres);
+            return pressure.GetForceByLevel(depth, result.Combined.Seis.arPres, false) -
+                   pressure.GetForceByLevel(depth, result.Seismic.Seis.arPres, false);
+        };
+        for (const auto& [depth, expected] : {std::pair{750.0, 0.045}, {1500.0, 0.09}, {3000.0, 0.05}})
+            EXPECT_NEAR(staticPart(depth), expected, 1e-12) << method << " " << depth;
+    }
 }
 
 // Soft clay below sand: the static pressure jumps at 2000. The soil column that responds ends at 4500,

@@ -2,11 +2,9 @@
 // Limits: docs/limits.md, "Earth pressure".
 //
 // CalcPress, then GetResult, then GetForceByLevel on the list of the method. N, mm and s. keldra_soil_load.h
-// and keldra_kr_soil_seis.h give the inputs and the design-code ids of the two parts. Id 199 has a seismic
-// pressure but NO WATER pressure. Between its depths the combined pressure is linear: give a pressure diagram
-// of your own (SoilInputType::UserDiagram) corners at layer boundaries, or floors down to dBaseDepth, only.
-// By the static method it has one value where two layers meet, with the upper one's static pressure: just
-// below add CKeldraSoilLoad::GetForceByLevel on Static.arPress and the one here on Seismic.Stat.arPres.
+// and keldra_kr_soil_seis.h give the inputs and the design-code ids of the two parts. Between its depths the
+// combined pressure is linear. By the static method it has one value where two layers meet, with the larger
+// static pressure of the two.
 #pragma once
 
 #include "keldra/dgnkr_soil_records.h"
@@ -17,8 +15,8 @@ class KELDRA_API CKeldra_KR_SoilPressure
 public:
     virtual ~CKeldra_KR_SoilPressure();
 
-    // False when one of the parts fails. Only what is computed is replaced: without bSeismic, and after a
-    // failure, the seismic and combined results of an earlier call stay.
+    // False when one of the parts fails; what was computed until then stays in the result. Without bSeismic
+    // the seismic and the combined part are empty.
     bool CalcPress(const DGNKR_SOIL_INP& input, int code);
 
     void GetResult(DGNKR_SOIL_RES& result) const;

@@ -4,9 +4,8 @@
 // Limits: docs/limits.md, "Earth pressure".
 //
 // One call, CalcPress; CKeldra_KR_SoilPressure adds the static pressure. N, mm and s. Design-code ids: 131 to
-// 134 and 199 the older standard, 136 that of 2017. The static method is the same for every id. With any
-// other id the one-layer method gives true and NO pressures, the two-layer methods give false. A surcharge
-// adds nothing.
+// 134 and 199 the older standard, 136 that of 2017. The static method is the same for every id; the others
+// give false with any other id. A surcharge adds nothing.
 //
 // The older standard and the static method need dS, dPressureFactor and both parts of the ratio, the 2017
 // standard dFactorA, dFactorB and dDamping; a factor left at 0 gives pressures of 0. Ground response needs
@@ -21,9 +20,10 @@ class KELDRA_API CKeldra_KR_SoilSeis : public CKeldra_KR_SoilSeisBase
 public:
     ~CKeldra_KR_SoilSeis() override;
 
-    // Fills result.Stat or result.Seis. False without soil above the lowest floor (static method) or the base
-    // depth, for an average velocity of 760 m/s or more (2017 standard), more than 100 000 depths, a negative
-    // method or layer thickness and a value that is no number.
+    // Fills result.Stat or result.Seis; at a boundary dU and dDeltaU are those of the upper layer. False
+    // without soil above the lowest floor (static method) or the base depth, for an average velocity of 760
+    // m/s or more (2017 standard), more than 100 000 depths, a negative method or layer thickness and a value
+    // that is no number.
     bool CalcPress(const DGNKR_SOIL_INP& input, int code, DGNKR_EQSOIL_RES& result);
 
 private:
@@ -33,7 +33,7 @@ private:
     using Ars = DGNKR_EQSOIL_RES_SEIS_ARS;
     using Rfc = DGNKR_EQSOIL_RES_SEIS_RFC;
     using Pres = DGNKR_EQSOIL_RES_SEIS_PRES;
-    // Subgrade coefficients on the two sides of a depth.
+    // Subgrade coefficients or displacements on the two sides of a depth.
     struct Sides
     {
         double above, below;
@@ -55,10 +55,10 @@ private:
     static Sides GetSingleKH(const Rfc& rfc, double z, double H);
     static Sides GetDoubleKH(const Rfc& upper, const Rfc& lower, double z, double H1, double H2);
     DGNKR_EQSOIL_RES_SEIS_PRESSURE CalcPressure(double kh, double deltaU) const;
-    Pres PressuresAt(double z, Sides kh, double u, double uFooting) const;
+    Pres PressuresAt(double z, Sides kh, Sides u, double uFooting) const;
     Pres CalcSinglePres(const Swv& swv, const Ars& ars, Sides kh, double z, double uFooting) const;
     Pres CalcDoublePres(const Swv& swv, const Ars& ars, Sides kh, double z, double uFooting) const;
-    Pres CalcUserPres(Sides kh, double z, double u) const;
+    Pres CalcUserPres(Sides kh, double z, Sides u) const;
 
     // Ground response.
     bool CalcSingle(Response& result) const;

@@ -3,11 +3,11 @@
 //
 // One call, CALC_LOAD. Units are those of the design code, which chooses nothing but the unit weight of
 // water:
-//   tonf, cm: 116;   lbf, in: 170, 171, 183, 188, 196;
-//   N, mm: 114, 121, 124, 131 to 134, 136, 173, 174, 180, 184, 189, 197.
+//   lbf, in: 170, 171, 183, 188, 196;
+//   N, mm: 114, 116, 121, 124, 131 to 134, 136, 173, 174, 180, 184, 189, 197, 199.
 // ANY OTHER ID HAS NO WATER: neither pressure nor buoyancy. The three load factors start at 0 and must be
-// set. Cohesion and wall friction are not considered; below the last layer the pressure stays that of its
-// bottom.
+// set. Cohesion and wall friction are not considered. The last layer reaches down to the lowest floor; below
+// both, and below the last point of a diagram of your own, the pressure stays constant.
 #pragma once
 
 #include "keldra/dgnsoil_records.h"
@@ -21,7 +21,8 @@ public:
     // False, with a reset result, without stories, without layers or points for the input type, for a layer
     // of negative thickness and for a value that is no number.
     bool CALC_LOAD(const DGNSOIL_LOAD_INP& inp, DGNSOIL_LOAD_RES& res);
-    // The diagram's pressure at a depth, 0 above the ground. `upper` chooses the side where it jumps.
+    // The diagram's pressure at a depth, 0 above the ground and between the surface and a diagram that begins
+    // below it. `upper` chooses the side where it jumps.
     static double GetForceByLevel(double depth, const CArray<DGNSOIL_RES_PRESS>& diagram, bool upper);
 
 private:
@@ -30,7 +31,7 @@ private:
     static bool CheckData(const DGNSOIL_LOAD_INP& inp);
     void CalcSoil(Diagram& diagram) const;
     void SetSoilData(Diagram& diagram) const;
-    static void SetSoilLevel(Diagram& diagram);
+    void SetSoilLevel(Diagram& diagram) const;
     void DivideSoilLayer(Diagram& diagram) const;
     void CalcSoilPress(Diagram& diagram) const;
     void CalcWaterPress(Diagram& diagram) const;

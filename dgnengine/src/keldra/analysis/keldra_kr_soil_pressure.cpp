@@ -30,6 +30,7 @@ CKeldra_KR_SoilPressure::~CKeldra_KR_SoilPressure() = default;
 
 bool CKeldra_KR_SoilPressure::CalcPress(const DGNKR_SOIL_INP& input, int code)
 {
+    m_Result.Init();
     if (!CKeldraSoilLoad().CALC_LOAD(ConvertData(input, code), m_Result.Static)) return false;
     if (!input.bSeismic) return true;
     if (!CKeldra_KR_SoilSeis().CalcPress(input, code, m_Result.Seismic)) return false;
@@ -78,9 +79,12 @@ void CKeldra_KR_SoilPressure::CombinePressureEQ()
 void CKeldra_KR_SoilPressure::CombinePressureST()
 {
     m_Result.Combined = m_Result.Seismic;
+    const auto staticPressure = [&](double depth, bool upper) {
+        return CKeldraSoilLoad::GetForceByLevel(depth, m_Result.Static.arPress, upper);
+    };
     for (DGNKR_EQSOIL_RES_STAT_PRES& record : m_Result.Combined.Stat.arPres) {
         const double pressure =
-            CKeldraSoilLoad::GetForceByLevel(record.dDepth, m_Result.Static.arPress, true);
+            std::max(staticPressure(record.dDepth, true), staticPressure(record.dDepth, false));
         record.dBasic += pressure;
         record.dDesign += pressure;
     }

@@ -94,7 +94,8 @@ void Seis::AddSoilLevel(double level, CArray<double>& levels, bool fromStory) co
     if (next == levels.end() || !IsSameValue(*next, depth)) levels.InsertAt(next - levels.begin(), depth);
 }
 
-// Floors, footing, layer boundaries and thirds of the column, with the gaps between them divided.
+// Floors, footing, layer boundaries, corners of a user's diagram and thirds of the column, with the gaps
+// between them divided.
 bool Seis::GetCalcLevel(CArray<double>& levels) const
 {
     const DGNKR_SOIL_SEIS_DATA& seis = m_Input.Seis;
@@ -112,13 +113,17 @@ bool Seis::GetCalcLevel(CArray<double>& levels) const
         mark(floor);
     }
     if (layered && floor + seis.dFootingDepth < H) mark(floor + seis.dFootingDepth);
+    const double footing = GetSoilLevelFromStoryLevel(stories + seis.dFootingDepth);
     double boundary = 0.0;
     mark(boundary);
     for (const DGNSOIL_PROP& layer : m_Input.Soil.arLayer) {
         boundary += layer.dThick;
-        if (boundary > GetSoilLevelFromStoryLevel(stories + seis.dFootingDepth)) break;
+        if (boundary > footing) break;
         mark(boundary);
     }
+    if (m_Input.nType == SoilInputType::UserDiagram)
+        for (const DGNSOIL_USER_FORC& point : m_Input.User.arPoint)
+            if (point.dDepth <= footing) mark(point.dDepth);
     if (layered)
         for (const double depth : {H / 3.0, 2.0 * H / 3.0, H}) mark(depth);
 
@@ -185,7 +190,9 @@ Seis::Sides Seis::GetSingleKH(const Rfc& rfc, double z, double H)
 
 Seis::Sides Seis::GetDoubleKH(const Rfc& upper, const Rfc& lower, double z, double H1, double H2)
 {
-    return GetSingleKH(IsGreaterTol(z, H1, DGN_TOLERANCE) ? lower : upper, z, H1 + H2);
+    const Rfc& above = IsLessEqualTol(z, H1, DGN_TOLERANCE) ? upper : lower;
+    const Rfc& below = IsLessTol(z, H1, DGN_TOLERANCE) ? upper : lower;
+    return {GetSingleKH(above, z, H1 + H2).above, GetSingleKH(below, z, H1 + H2).below};
 }
 
 DGNKR_EQSOIL_RES_SEIS_PRESSURE Seis::CalcPressure(double kh, double deltaU) const
@@ -195,24 +202,26 @@ DGNKR_EQSOIL_RES_SEIS_PRESSURE Seis::CalcPressure(double kh, double deltaU) cons
     return {kh, basic, basic * DesignRatio()};
 }
 
-Seis::Pres Seis::PressuresAt(double z, Sides kh, double u, double uFooting) const
+Seis::Pres Seis::PressuresAt(double z, Sides kh, Sides u, double uFooting) const
 {
-    const double deltaU = std::max(u - uFooting, 0.0);
-    return {z, u, deltaU, CalcPressure(kh.above, deltaU), CalcPressure(kh.below, deltaU)};
+    const double above = std::max(u.above - uFooting, 0.0), below = std::max(u.below - uFooting, 0.0);
+    return {z, u.above, above, CalcPressure(kh.above, above), CalcPressure(kh.below, below)};
 }
 
 Seis::Pres Seis::CalcSinglePres(const Swv& swv, const Ars& ars, Sides kh, double z, double uFooting) const
 {
-    return PressuresAt(z, kh, CalcSingleU(swv, ars, z), uFooting);
+    const double u = CalcSingleU(swv, ars, z);
+    return PressuresAt(z, kh, {u, u}, uFooting);
 }
 
 Seis::Pres Seis::CalcDoublePres(const Swv& swv, const Ars& ars, Sides kh, double z, double uFooting) const
 {
-    return PressuresAt(z, kh, CalcDoubleU(swv, ars, z), uFooting);
+    const double u = CalcDoubleU(swv, ars, z);
+    return PressuresAt(z, kh, {u, u}, uFooting);
 }
 
 // The user's displacement is relative to the footing already.
-Seis::Pres Seis::CalcUserPres(Sides kh, double z, double u) const
+Seis::Pres Seis::CalcUserPres(Sides kh, double z, Sides u) const
 {
     return PressuresAt(z, kh, u, 0.0);
 }

@@ -18,6 +18,13 @@ double SurfaceDisplacement(const DGNKR_EQSOIL_RES_SEIS_SWV& swv, const DGNKR_EQS
     return 2.0 / (pi * pi) * ars.dSv * swv.dTG;
 }
 
+// From the bottom up: at a boundary the first match is the layer below it.
+CArray<SOILCALC_PROP> Upward(CArray<SOILCALC_PROP> layers)
+{
+    std::reverse(layers.begin(), layers.end());
+    return layers;
+}
+
 }  // namespace
 
 // --- One layer -----------------------------------------------------------------------------------
@@ -27,7 +34,7 @@ bool Seis::CalcSingle(Response& result) const
     Layers layers;
     if (!GetSoilProp(m_Input.Soil.arLayer, m_Input.Seis.dBaseDepth, layers)) return false;
     if (IsOlderStandard()) return CalcSingle(result, layers);
-    return !IsStandard2017() || CalcSingle_KDS17(result, layers);
+    return IsStandard2017() && CalcSingle_KDS17(result, layers);
 }
 
 bool Seis::CalcSingle(Response& result, const Layers& layers) const
@@ -52,12 +59,13 @@ bool Seis::SinglePressures(Response& result, const Layers& layers) const
     if (!GetCalcLevel(levels)) return false;
 
     const double uFooting = CalcSingleU(swv, result.Ars, GetFootingLevel());
+    const Layers upward = Upward(layers);
     for (const double z : levels) {
-        const double userKH = GetUserKH(z, layers);
-        const Sides kh =
-            m_Input.Seis.bUserKH ? Sides{userKH, userKH} : GetSingleKH(result.UpperRfc, z, swv.Upper.dH);
-        result.arPres.Add(m_Input.Soil.bUserDisplace ? CalcUserPres(kh, z, GetUserDisplace(z, layers))
-                                                     : CalcSinglePres(swv, result.Ars, kh, z, uFooting));
+        const Sides kh = m_Input.Seis.bUserKH ? Sides{GetUserKH(z, layers), GetUserKH(z, upward)}
+                                              : GetSingleKH(result.UpperRfc, z, swv.Upper.dH);
+        result.arPres.Add(m_Input.Soil.bUserDisplace
+                              ? CalcUserPres(kh, z, {GetUserDisplace(z, layers), GetUserDisplace(z, upward)})
+                              : CalcSinglePres(swv, result.Ars, kh, z, uFooting));
     }
     return true;
 }
@@ -123,15 +131,16 @@ bool Seis::CalcDouble(Response& result, const Layers& upper, const Layers& lower
     if (!GetCalcLevel(levels)) return false;
 
     const double uFooting = CalcDoubleU(swv, result.Ars, GetFootingLevel());
-    const double boundary = upper[upper.GetUpperBound()].dBottom;
+    Layers layers = upper;
+    layers.Append(lower);
+    const Layers upward = Upward(layers);
     for (const double z : levels) {
-        const Layers& group = IsLessEqualTol(z, boundary, DGN_TOLERANCE) ? upper : lower;
-        const double userKH = GetUserKH(z, group);
         const Sides kh = m_Input.Seis.bUserKH
-                             ? Sides{userKH, userKH}
+                             ? Sides{GetUserKH(z, layers), GetUserKH(z, upward)}
                              : GetDoubleKH(result.UpperRfc, result.LowerRfc, z, swv.Upper.dH, swv.Lower.dH);
-        result.arPres.Add(m_Input.Soil.bUserDisplace ? CalcUserPres(kh, z, GetUserDisplace(z, group))
-                                                     : CalcDoublePres(swv, result.Ars, kh, z, uFooting));
+        result.arPres.Add(m_Input.Soil.bUserDisplace
+                              ? CalcUserPres(kh, z, {GetUserDisplace(z, layers), GetUserDisplace(z, upward)})
+                              : CalcDoublePres(swv, result.Ars, kh, z, uFooting));
     }
     return true;
 }

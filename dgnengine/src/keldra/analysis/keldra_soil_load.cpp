@@ -68,8 +68,8 @@ double CKeldraSoilLoad::GetWaterDensity() const
     constexpr double kMass = 1e-9;  // t/mm³
     constexpr int kLbf = 4, kInch = 3, kNewton = 2, kMillimetre = 0, kUnitWeight = 18;
     const int code = m_Input.nDgnCode;
-    if (code == 116) return 1e-6;  // tonf/cm³
-    if (IsAciMetric(code) || IsOneOf(code, 114, 121, 124, 131, 132, 133, 134, 136)) return Get_g() * kMass;
+    if (IsAciMetric(code) || IsOneOf(code, 114, 116, 121, 124, 131, 132, 133, 134, 136, 199))
+        return Get_g() * kMass;
     if (IsAciInch(code))
         return CSorvathUnit::ConvertSrcUnitData2TgtUnit(kLbf, kInch, kNewton, kMillimetre, kUnitWeight,
                                                         CDgnMatlCommon::Get_g(0) * kMass);
@@ -96,13 +96,18 @@ void CKeldraSoilLoad::SetSoilData(Diagram& diagram) const
     }
 }
 
-void CKeldraSoilLoad::SetSoilLevel(Diagram& diagram)
+// The last layer reaches down to the lowest floor.
+void CKeldraSoilLoad::SetSoilLevel(Diagram& diagram) const
 {
     double depth = 0.0;
     for (DGNSOIL_RES_PRESS& layer : diagram) {
         layer.dTop = depth;
         layer.dBottom = depth += layer.dThick;
     }
+    if (!(CalcFoundationLevel() > depth)) return;
+    DGNSOIL_RES_PRESS& last = diagram[diagram.GetUpperBound()];
+    last.dBottom = CalcFoundationLevel();
+    last.dThick = last.dBottom - last.dTop;
 }
 
 // Cuts the layer that holds the water table.
@@ -173,7 +178,10 @@ double CKeldraSoilLoad::GetForceByLevel(double depth, const CArray<DGNSOIL_RES_P
 {
     if (depth < 0.0 || diagram.IsEmpty()) return 0.0;
     const auto endsHere = [&](int64_t i) { return IsSameValue(depth, diagram[i].dBottom); };
-    if (IsSameValue(depth, 0.0) && (upper || !endsHere(0))) return diagram[0].dTopPressure;
+    const double begin = diagram[0].dTop;
+    const bool atSurface = IsSameValue(depth, 0.0) && IsGreaterEqualTol(begin, 0.0, DGN_TOLERANCE);
+    if ((atSurface && upper) || ((atSurface || IsSameValue(depth, begin)) && !endsHere(0)))
+        return diagram[0].dTopPressure;
     const int64_t last = diagram.GetUpperBound();
     if (depth > diagram[last].dBottom) return diagram[last].dBottomPressure;
     for (int64_t i = 0; i <= last; ++i) {
