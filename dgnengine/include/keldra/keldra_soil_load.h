@@ -21,8 +21,8 @@ public:
     // False, with a reset result, without stories, without layers or points for the input type, for a layer
     // of negative thickness and for a value that is no number.
     bool CALC_LOAD(const DGNSOIL_LOAD_INP& inp, DGNSOIL_LOAD_RES& res);
-    // The diagram's pressure at a depth, 0 above the ground and between the surface and a diagram that begins
-    // below it. `upper` chooses the side where it jumps.
+    // The diagram's pressure at a depth, 0 above the ground. A diagram that begins below the surface has its
+    // first pressure there too, and 0 between. `upper` chooses the side where it jumps.
     static double GetForceByLevel(double depth, const CArray<DGNSOIL_RES_PRESS>& diagram, bool upper);
 
 private:

@@ -178,6 +178,7 @@ double CKeldraSoilLoad::GetForceByLevel(double depth, const CArray<DGNSOIL_RES_P
 {
     if (depth < 0.0 || diagram.IsEmpty()) return 0.0;
     const auto endsHere = [&](int64_t i) { return IsSameValue(depth, diagram[i].dBottom); };
+    // A diagram that begins below the surface has its first pressure there too.
     const double begin = diagram[0].dTop;
     const bool atSurface = IsSameValue(depth, 0.0) && IsGreaterEqualTol(begin, 0.0, DGN_TOLERANCE);
     if ((atSurface && upper) || ((atSurface || IsSameValue(depth, begin)) && !endsHere(0)))
