@@ -64,7 +64,7 @@ enum : int
 }
 
 // Which horizontal load counts in sliding and by Meyerhof. By default dHy is IGNORED, and a footing that
-// slides along Y passes. With a shear key Resultant counts dHx alone.
+// slides along Y passes.
 namespace FootHoriDir {
 enum : int
 {
@@ -149,12 +149,11 @@ struct DGN_CALC_FDN_BEARING_FOOT_FUNC_OPT
 // Fields named Host are carried for the host and never read.
 struct DGN_CALC_FDN_FOOTING
 {
-    // "SB" rectangle, "SR" circle. The field-test, rock and settlement methods take the ring "P" as round
-    // too.
+    // "SB" rectangle, "SR" circle, "P" ring; the static formulas and sliding take no ring.
     CString strShape;
     CString strHostText;
     bool bStrip = false;  // without end; dDim and the load are still those of its whole length, not of 1 m
-    double dDim[8] = {};  // the two sides, or the diameter
+    double dDim[8] = {};  // the two sides, the diameter, or the diameter and the wall of a ring
     double dHostVal1 = 0.0;
     double dDf = 0.0;  // depth of the base
     double dHostVal2 = 0.0, dHostVal3 = 0.0;

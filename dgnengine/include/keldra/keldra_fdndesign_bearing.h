@@ -36,8 +36,6 @@
 //    Sliding and Meyerhof IGNORE dHy unless the footing's nHoriDir is Y or Resultant.
 //    The SPT, CPT, vane, pressuremeter and rock methods take the whole area, whatever the eccentricity: hold
 //    the peak pressure Reaction.dQmax against dQu, not the load against dPu.
-//    Meyerhof by the road standard can rise by two thirds with the least horizontal load: calculate without
-//    it too; the smaller value counts.
 //
 // PILES (examples/pile_design.cpp)
 // 1. Get_Checking_FuncID tells which methods apply, Get_Pile_Design_NeedData which layer properties they
@@ -159,7 +157,7 @@ public:
                                             const DGN_CALC_FDN_BEARING_FOOT_FUNC_OPT& flags,
                                             DGN_CALC_FDN_BEARING_GMAT_NEEDDATA& needs);
 
-    // --- Contact pressure under a rigid rectangle or circle, linear and without tension ---
+    // --- Contact pressure under a rigid rectangle, circle or ring, linear and without tension ---
     // 1 also where the footing does not stand: read nCase.
     static int Get_SoilReacForce(const DGN_CALC_FDN_FOOTING& footing, const DGN_CALC_FDN_LOAD& load,
                                  DGN_CALC_FDN_FOOT_REACTION_RES& res);
@@ -170,8 +168,8 @@ public:
     // load within the kern or outside the base.
     static int Get_SoilReacForce_TriangleComp(double P, double M1, double M2,
                                               const DGN_CALC_FDN_FOOTING& footing, double& q, double& r);
-    // The sides less twice the eccentricities, the shorter as beff; of a circle the segment of the height
-    // beff.
+    // The sides less twice the eccentricities, the shorter as beff; of a circle two segments that meet at the
+    // load, beff wide.
     static int Get_EffectiveArea(const DGN_CALC_FDN_FOOTING& footing, const DGN_CALC_FDN_LOAD& load,
                                  double& beff, double& leff, double& aeff, double& ecc1, double& ecc2);
 

@@ -94,7 +94,8 @@ TEST(Bearing, MeyerhofFactorsOfInclinationShapeAndDepth)
         EXPECT_NEAR(road.dIq, 1 - theta / 90, 1e-12);
         EXPECT_NEAR(own.dIgamma, theta < 30 ? 0.25 : 0, 1e-12) << theta;
         EXPECT_NEAR(road.dIgamma, theta < 30 ? 0.5 : 0, 1e-12) << theta;
-        EXPECT_TRUE(own.dSc == 1 && road.dSgamma == 1 && own.dQu < previous[0] && road.dQu < previous[1]);
+        EXPECT_TRUE(own.dSc == 1 && road.dSc == 1 && road.dSgamma == 0.6 && own.dQu < previous[0] &&
+                    road.dQu < previous[1]);
         previous[0] = own.dQu;
         previous[1] = road.dQu;
     }

@@ -64,6 +64,17 @@ TEST(ImprovedGround, ChecksColumnsAndSlabByTheStressRatio)
     EXPECT_NEAR(in.dTau, -682.3, 0.1);
     EXPECT_NEAR(in.dSigmaBend, 95.91, 0.01);
     EXPECT_EQ(std::pair(in.dTauAllow, in.dSigmaBendAllow), std::pair(200.0, 500.0));
+
+    Model oblong = MakeImprovedModel();
+    for (const auto& [a, b] : {std::pair{2.0, 4.5}, {4.5, 2.0}}) {
+        oblong.Footing.dDim[0] = a;
+        oblong.Footing.dDim[1] = b;
+        const auto bearing = Check(oblong, Columns::ByStressRatio).Internal;
+        EXPECT_NEAR(bearing.dAlpha, 1 + 0.3 * 2 / 4.5, 1e-12);
+        EXPECT_NEAR(in.dQa - bearing.dQa,
+                    (10 * in.dNc * (0.3 - 0.6 / 4.5) + 18 * in.dNgamma * (1.2 - 2 * (0.5 - 0.2 / 4.5))) / 3,
+                    1e-9);
+    }
 }
 
 // The cones stay apart up to 1.31 m and fill the cell from 2.47 m.

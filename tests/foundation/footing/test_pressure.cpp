@@ -62,6 +62,9 @@ TEST(ContactPressure, CasesByHand)
         {"pyramid on a corner", Plan("SB", 2, 2), 600, 300, 300, Reaction::BothBeyondKern, 900, 0, 1.5, 1.5},
         {"on the edge", oblong, 600, 600, 0, Reaction::ResultantOutside, 0, 0, 0, 0},
         {"circle", circle, 100 * M_PI, 6 * M_PI, 8 * M_PI, Reaction::BothWithinKern, 140, 60, 0, 0},
+        {"ring", Plan("P", 2, 0.5), 75 * M_PI, 0, 15 * M_PI, Reaction::MyWithinKern, 164, 36, 0, 0},
+        {"disc", Plan("P", 2), 100 * M_PI, 10 * M_PI, 0, Reaction::MxWithinKern, 140, 60, 0, 0},
+        {"ring, on the edge", Plan("P", 2, 0.5), 100, 0, 100, Reaction::ResultantOutside, 0, 0, 0, 0},
         {"circle, on the edge", circle, 100, 0, 100, Reaction::ResultantOutside, 0, 0, 0, 0},
     };
     for (const auto& c : cases) {
@@ -79,6 +82,7 @@ TEST(ContactPressure, CasesByHand)
     const Reaction lifting = React(circle, M_PI, 0, M_PI / 2);
     EXPECT_EQ(lifting.nCase, Reaction::MyBeyondKern);
     EXPECT_NEAR(lifting.dQmax, 3.57, 0.005);
+    EXPECT_NEAR(React(Plan("P", 2, 0.5), M_PI, 0, M_PI / 2).dQmax, 3.7044, 0.01);
     EXPECT_FALSE(React(Plan("TRK", 2, 3), 600, 10, 0).bCalc);
 }
 
@@ -144,7 +148,7 @@ TEST(EffectiveFooting, OfRectangleAndCircle)
     EXPECT_NEAR(b, 1.4, 1e-12);
     EXPECT_NEAR(l, 1.8, 1e-12);
     EXPECT_EQ(std::pair(e1, e2), std::pair(-0.8, 0.1));
-    const double segments[][2] = {{0, M_PI}, {25, 2.52741}, {50, M_PI / 2}, {75, 0.61418}, {100, 0}};
+    const double segments[][2] = {{0, M_PI}, {25, 2.15211}, {50, 1.22837}, {75, 0.45331}, {100, 0}};
     for (const auto& [M, expected] : segments) {
         EXPECT_EQ(Design::Get_EffectiveArea(Plan("SR", 2), {.dP = 100, .dMx = M}, b, l, area, e1, e2),
                   expected > 0);

@@ -68,6 +68,10 @@ TEST(Sliding, KeyZonesShareTheLoadOverTheEffectiveWidth)
         turned.Load.dMy = -c.My;
         EXPECT_NEAR(Slide(turned).dHa, s.dHa, 1e-9);
     }
+    m.Footing.nHoriDir = FootHoriDir::Resultant;
+    m.Load.dHx = -30;
+    m.Load.dHy = 40;
+    EXPECT_EQ(Slide(m).dH, -50);
     m.Load.dMy = -600;
     EXPECT_EQ(Slide(m).nCase, Sliding::BaseFriction) << "the key lies beyond the effective width";
     m.Footing.dZone2 = -1;

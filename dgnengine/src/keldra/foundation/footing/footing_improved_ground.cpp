@@ -269,12 +269,12 @@ int CKeldra_FDNDesign_Bearing::Calc_PF_InternalStability(const Model& model, dou
                                                          DGN_CALC_FDN_FOOT_PF_INTERNAL_STABILITY_RES& res)
 {
     const Columns& pf = model.PF;
-    const double B1 = model.Footing.dDim[0], B2 = model.Footing.dDim[1];
+    const auto [B, L] = std::minmax({model.Footing.dDim[0], model.Footing.dDim[1]});
     const double S = pf.dSpacing, D = pf.dDiaHead, H = pf.dTopDepth, z = model.Footing.dDf + H;
     DGN_CALC_FDN_FOOT_PF_INTERNAL_STABILITY_RES r = {.dC = c, .dPhi = phi, .dGamma = gamma, .dE = e};
     const auto above = MeanBetween(model.Ground, 0.0, z);
     if (!above || !HoldsNumbers(pf)) return 0;
-    if (!AllFinite(sigmaCol, sigmaSoil, aHead, aTail, c, gamma, e, B1, B2, above->gammaT)) return 0;
+    if (!AllFinite(sigmaCol, sigmaSoil, aHead, aTail, c, gamma, e, B, L, above->gammaT)) return 0;
     if (!Get_Terzaghi_Coefficient(phi, r.dNc, r.dNq, r.dNgamma, FdnStandard::Structural)) return 0;
 
     // The columns in compression.
@@ -284,9 +284,9 @@ int CKeldra_FDNDesign_Bearing::Calc_PF_InternalStability(const Model& model, dou
     r.dFsTail = Divide(pf.dStrength, r.dSigmaTail);
 
     // What the soil does not bear punches through the slab round the column.
-    r.dAlpha = 1.0 + 0.3 * Divide(B2, B1);
-    r.dBeta = 0.5 - 0.1 * Divide(B2, B1);
-    const double qu = r.dAlpha * c * r.dNc + r.dBeta * r.dNgamma * B2 * gamma + above->gammaT * z * r.dNq;
+    r.dAlpha = 1.0 + 0.3 * Divide(B, L);
+    r.dBeta = 0.5 - 0.1 * Divide(B, L);
+    const double qu = r.dAlpha * c * r.dNc + r.dBeta * r.dNgamma * B * gamma + above->gammaT * z * r.dNq;
     r.dQa = Divide(qu, pf.Opt.dSafetyBearing);
     r.dTau = Divide((sigmaSoil - r.dQa) * (S * S - DiscArea(D)), kPiF * D * H);
     r.dTauAllow = Divide(pf.dStrength, pf.Opt.dShearFactor);

@@ -69,8 +69,8 @@ int CKeldra_FDNDesign_Bearing::Get_EffectiveArea(const Footing& footing, const L
         ecc1 = ecc2 = eccentricity(std::hypot(load.dMx, load.dMy));
         leff = D;
         beff = std::max(0.0, D - 2 * ecc1);
-        const double halfAngle = std::acos((r - beff) / r);  // of the segment of the height beff
-        aeff = r * r * (halfAngle - std::sin(halfAngle) * std::cos(halfAngle));
+        const double halfAngle = std::acos(1.0 - beff / D);  // of two segments that meet at the load
+        aeff = 2.0 * r * r * (halfAngle - std::sin(halfAngle) * std::cos(halfAngle));
     } else if (IsRectangle(footing.strShape)) {
         ecc1 = eccentricity(load.dMy);
         ecc2 = eccentricity(load.dMx);

@@ -84,17 +84,20 @@ int CaseOf(const Load& load, bool withinKern)
     return withinKern ? Reaction::BothWithinKern : Reaction::BothBeyondKern;
 }
 
-bool UnderCircle(const Footing& footing, const Load& load, double A, Reaction& res)
+// The radius of the kern is (D + d² / D) / 8, d being the bore of a ring.
+bool UnderCircleOrRing(const Footing& footing, const Load& load, double A, Reaction& res)
 {
     const double D = footing.dDim[0], e = std::hypot(load.dMx, load.dMy) / load.dP;
+    const double wall = IsCircle(footing.strShape) ? 0.0 : footing.dDim[1];  // 0: a full disc
+    const double bore = wall > 0.0 ? std::max(D - 2 * wall, 0.0) : 0.0, kern = (D + bore * bore / D) / 8;
     res.dEcc1 = res.dEcc2 = e;
     if (e >= D / 2) {
         res.nCase = Reaction::ResultantOutside;
         return true;
     }
-    res.nCase = CaseOf(load, e <= D / 8);
-    if (e > D / 8) return SetBySearch(footing, load, res);
-    SetWithinKern(load.dP / A, 8 * e / D, res);
+    res.nCase = CaseOf(load, e <= kern);
+    if (e > kern) return SetBySearch(footing, load, res);
+    SetWithinKern(load.dP / A, e / kern, res);
     return true;
 }
 
@@ -137,7 +140,7 @@ bool ContactPressure(const Footing& footing, const Load& load, Reaction& res)
         res.nCase = Reaction::NoCompression;
         return true;
     }
-    if (IsCircle(footing.strShape)) return UnderCircle(footing, load, *A, res);
+    if (IsRound(footing.strShape)) return UnderCircleOrRing(footing, load, *A, res);
     return IsRectangle(footing.strShape) && UnderRectangle(footing, load, *A, res);
 }
 

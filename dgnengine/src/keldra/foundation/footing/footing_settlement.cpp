@@ -249,14 +249,15 @@ int CKeldra_FDNDesign_Bearing::Calc_FootSettle_deform(double years, const Ground
     return Finish(FootMethod::StrainInfluence, C1 * C2 * dp * unit.dSumIzE, unit);
 }
 
-// Terzaghi and Peck: S = Sp (2 B / (B + Bp))²
+// Terzaghi and Peck: on clay S = Sp B / Bp, else S = Sp (2 B / (B + Bp))²
 int CKeldra_FDNDesign_Bearing::Calc_FootSettle_PBT_Terzaghi(const Ground& ground, const Footing& footing,
                                                             const Load& load, Settlement& unit)
 {
     unit.Initialize();
     const Layer* base = PreparePlate(ground, footing, load, unit);
-    if (!base || IsRock(*base)) return 0;
-    unit.dSmax = unit.dPlateSettle * Square(2.0 / (1.0 + unit.dPlateWidth / unit.dB));
+    if (!base || IsRock(*base) || (IsClay(*base) && unit.dPlateWidth <= 0.0)) return 0;
+    unit.dSmax = unit.dPlateSettle * (IsClay(*base) ? unit.dB / unit.dPlateWidth
+                                                    : Square(2.0 / (1.0 + unit.dPlateWidth / unit.dB)));
     return Finish(FootMethod::PlateTerzaghiPeck, unit.dSmax, unit);
 }
 

@@ -11,12 +11,13 @@ namespace {
 
 using Sliding = DGN_CALC_FDN_FOOT_SHEAR_RES;
 
+// The sign tells a shear key which of its zones is pushed ahead.
 double SlidingForce(const Footing& footing, const Load& load)
 {
     if (footing.nHoriDir == FootHoriDir::Y) return load.dHy;
-    if (footing.nHoriDir == FootHoriDir::Resultant && !footing.bShearKey)
-        return std::hypot(load.dHx, load.dHy);
-    return load.dHx;
+    if (footing.nHoriDir != FootHoriDir::Resultant) return load.dHx;
+    const double H = std::hypot(load.dHx, load.dHy);
+    return footing.bShearKey && load.dHx < 0.0 ? -H : H;
 }
 
 // Lengths of the key's zones within the effective width.

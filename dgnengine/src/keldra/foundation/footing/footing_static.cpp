@@ -88,17 +88,19 @@ void SetStructuralFactors(Bearing& u)
     if (frictional) u.dDq = u.dDgamma = 1.0 + 0.1 * std::sqrt(Kp) * depth;
 }
 
-// Shape factors after De Beer, depth factors after Hansen, and inclination factors that are not squared.
+// Shape factors after De Beer, depth factors after Hansen, and inclination factors that are not squared. An
+// inclined load has no shape factors that raise the bearing.
 void SetRoadFactors(Bearing& u)
 {
     const double phi = u.dPhi * kDegree, sides = u.dBEff / u.dLEff, depth = u.dDf / u.dBEff;
+    const bool compact = u.dLEff <= 5.0 * u.dBEff;
+    if (compact) u.dSgamma = 1.0 - 0.4 * sides;
     if (u.dTheta > 0.0) {
         u.dIc = u.dIq = 1.0 - u.dTheta / 90.0;
         u.dIgamma = WeightInclination(u.dTheta, u.dPhi);
-    } else if (u.dLEff <= 5.0 * u.dBEff) {
+    } else if (compact) {
         u.dSc = 1.0 + sides * u.dNq / u.dNc;
         u.dSq = 1.0 + sides * std::tan(phi);
-        u.dSgamma = 1.0 - 0.4 * sides;
     }
     const double k = depth <= 1.0 ? depth : std::atan(depth);
     u.dDc = 1.0 + 0.4 * k;
