@@ -64,7 +64,7 @@ enum : int
 }
 
 // Which horizontal load counts in sliding and by Meyerhof. By default dHy is IGNORED, and a footing that
-// slides along Y passes.
+// slides along Y passes. For a shear key Resultant has the sign of dHx.
 namespace FootHoriDir {
 enum : int
 {

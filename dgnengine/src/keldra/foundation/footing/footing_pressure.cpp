@@ -88,8 +88,8 @@ int CaseOf(const Load& load, bool withinKern)
 bool UnderCircleOrRing(const Footing& footing, const Load& load, double A, Reaction& res)
 {
     const double D = footing.dDim[0], e = std::hypot(load.dMx, load.dMy) / load.dP;
-    const double wall = IsCircle(footing.strShape) ? 0.0 : footing.dDim[1];  // 0: a full disc
-    const double bore = wall > 0.0 ? std::max(D - 2 * wall, 0.0) : 0.0, kern = (D + bore * bore / D) / 8;
+    const bool full = IsCircle(footing.strShape) || footing.dDim[1] == 0.0;  // a ring without wall is a disc
+    const double bore = full ? 0.0 : D - 2 * footing.dDim[1], kern = (D + bore * bore / D) / 8;
     res.dEcc1 = res.dEcc2 = e;
     if (e >= D / 2) {
         res.nCase = Reaction::ResultantOutside;
