@@ -96,13 +96,14 @@ public:
     virtual bool Design_Shear(_UMD_RC_WALL_FORCE forces, int& idGov, double& AvPerSGov,
                               CArray<_UMD_RC_WALL_SHEAR_DGN_RESULT>& results);
     // The row with the largest ratio governs; statusGov is its WallShearStatus, AvPerSGov the steel provided.
-    // Another row can break a rule of spacing or least steel: read the status of each.
+    // Another row can break a rule of spacing or least steel: read the status of each. False at a row that
+    // can't be computed: idGov names it, with the ratio 99.99, and the rows before it keep their results.
     virtual bool Check_Shear(_UMD_RC_WALL_FORCE forces, int& idGov, double& VuGov, double& PuGov,
                              double& ratioGov, int& statusGov, double& AvPerSGov,
                              CArray<_UMD_RC_WALL_SHEAR_CHK_RESULT>& results);
 
     // One force; the outputs are the fields of the result records. The check gives the ratio, 99.99 without
-    // strength. Design leaves out the factor of lightweight concrete and the minimum by √fck.
+    // strength.
     double Check_Vn_KCI03_KCI07(bool compAtStart, double Vu, double Nu, double& Vc, double& phiVc,
                                 double& phiVs, double& s, int& status, double& AvPerSProv, double& Av,
                                 double& AvReq, double& AvPerS, double& AvMin, double& AvMinA, double& AvMinB,

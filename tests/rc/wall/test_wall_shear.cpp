@@ -82,7 +82,11 @@ TEST(RcWallShear, NothingPassesWithoutStrength)
     bare.m_ShearRebar = {};
     EXPECT_EQ(Shear(bare, Table({{-2800e3, 0, 10e3}})).ratio, 99.99);
     EXPECT_EQ(Shear(bare, Table({{-2800e3, 0, 0}})).ratio, 0);
-    EXPECT_FALSE(Shear(bare, Table({{0, 0, NAN}})).ok);
+    const Shear damaged(bare, Table({{0, 0, 10e3}, {0, 0, NAN}}));
+    EXPECT_FALSE(damaged.ok);
+    EXPECT_EQ(damaged.id, 2);
+    EXPECT_EQ(damaged.ratio, 99.99);
+    EXPECT_EQ(damaged.rows[0].Vu, 10e3);
     EXPECT_FALSE(Shear(bare, Table({})).ok);
     EXPECT_FALSE(Shear(Wall(135), Table({{0, 0, 1}})).ok);
 }
@@ -108,6 +112,7 @@ TEST(RcWallShear, DamagedWallsAreRefused)
         double AvPerS;
         CArray<_UMD_RC_WALL_SHEAR_DGN_RESULT> rows;
         EXPECT_FALSE(Shear(wall, forces).ok) << c.name;
+        EXPECT_EQ(Shear(wall, forces).ratio, 99.99) << c.name;
         EXPECT_FALSE(wall.Design_Shear(forces, id, AvPerS, rows)) << c.name;
     }
 }
@@ -127,6 +132,18 @@ TEST(RcWallShear, DesignedSteelIsJustEnough)
     EXPECT_NEAR(rows[1].phiVs, 0.75 * kVs / 250, 1e-6);
     wall.m_ShearRebar.dSpace = 142.6 / AvPerS;
     EXPECT_NEAR(Shear(wall, forces).ratio, 1, 1e-12);
+
+    // Strong lightweight concrete: the first force needs the least steel alone.
+    Wall light(124);
+    light.m_dFc = 60;
+    light.m_bLightweight = true, light.m_dLambda = 0.75;
+    for (const double Vu : {560e3, 1400e3}) {
+        ASSERT_TRUE(light.Design_Shear(Table({{0, 0, Vu}}), id, AvPerS, rows));
+        light.m_ShearRebar.dSpace = 142 / AvPerS;
+        const Shear shear(light, Table({{0, 0, Vu}}));
+        EXPECT_LE(shear.ratio, 1) << Vu;
+        EXPECT_EQ(shear.status, Adequate) << Vu;
+    }
 }
 
 }  // namespace

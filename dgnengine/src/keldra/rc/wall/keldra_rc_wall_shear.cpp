@@ -20,9 +20,10 @@ bool IsComputable(Wall& wall, bool compAtStart, double Vu, double Nu)
            std::isfinite(Vu + Nu + wall.m_dFys + lambda + phi + bars.dArea + bars.dNum + bars.dSpace);
 }
 
-// The whole check. `rootMinimum`: the least steel also grows with the root of fck.
-Shear Compute(Wall& wall, int code, bool compAtStart, double Vu, double Nu, double lambda, bool rootMinimum)
+// The whole check.
+Shear Compute(Wall& wall, int code, bool compAtStart, double Vu, double Nu)
 {
+    const double lambda = IsKds(code) ? wall.GetLambda4LightweightConcrete() : 1.0;
     const auto [H, h] = Size(wall);
     const double fyt = wall.m_dFys, root = Root(wall.m_dFc), V = std::fabs(Vu);
     Shear r;
@@ -46,7 +47,7 @@ Shear Compute(Wall& wall, int code, bool compAtStart, double Vu, double Nu, doub
     // Steel per unit of height: the least, and that for strength.
     r.reinfNeeded = V > (wall.m_Option.relaxMinShear ? r.phiVc : r.phiVc / 2);
     const double leastA = Divide(0.35 * h, fyt), leastB = Divide(0.0625 * root * h, fyt);
-    const double least = !r.reinfNeeded ? 0.0 : rootMinimum ? std::max(leastA, leastB) : leastA;
+    const double least = !r.reinfNeeded ? 0.0 : IsKciCode(code) ? std::max(leastA, leastB) : leastA;
     const double required = Divide(std::max(V - r.phiVc, 0.0), r.phi * fyt * r.d);
     r.AvPerS = std::max(least, required);
     r.AvReq = required * r.s;
@@ -72,10 +73,8 @@ double Wall::Check_Vn_KCI03_KCI07(bool compAtStart, double Vu, double Nu, double
                                   double& cover, double& d, double& VsMax, bool& reinfNeeded)
 {
     SetIsRCDgn(false);
-    const int code = GetDgnCode();
     const bool valid = IsComputable(*this, compAtStart, Vu, Nu);
-    const double lambda = IsKds(code) ? GetLambda4LightweightConcrete() : 1.0;
-    const Shear r = valid ? Compute(*this, code, compAtStart, Vu, Nu, lambda, IsKciCode(code)) : Shear();
+    const Shear r = valid ? Compute(*this, GetDgnCode(), compAtStart, Vu, Nu) : Shear();
     Vc = r.Vc, phiVc = r.phiVc, phiVs = r.phiVs;
     status = r.status, reinfNeeded = r.reinfNeeded;
     s = r.s, sMax = r.sMax, cover = r.cover, d = r.d;
@@ -91,7 +90,7 @@ void Wall::Design_Vn_KCI03_KCI07(bool compAtStart, double Vu, double Nu, double&
 {
     SetIsRCDgn(true);
     const bool valid = IsComputable(*this, compAtStart, Vu, Nu);
-    const Shear r = valid ? Compute(*this, GetDgnCode(), compAtStart, Vu, Nu, 1.0, false) : Shear();
+    const Shear r = valid ? Compute(*this, GetDgnCode(), compAtStart, Vu, Nu) : Shear();
     const bool bars = m_ShearRebar.dArea > 0 && m_ShearRebar.dNum > 0 && m_ShearRebar.dSpace > 0;
     Vc = Vc2 = r.Vc;
     phiVc = phiVc2 = r.phiVc;
@@ -119,9 +118,11 @@ bool Wall::Check_Shear(_UMD_RC_WALL_FORCE forces, int& idGov, double& VuGov, dou
         if (!forces.apply[i]) continue;
         const double Pu = forces.Pu[i], Vu = forces.Vu[i];
         const bool compAtStart = forces.Mu[i] < 0;
-        if (!HasShearRules(GetDgnCode()) || !std::isfinite(forces.Mu[i]) ||
-            !IsComputable(*this, compAtStart, Vu, Pu))
+        if (!HasShearRules(GetDgnCode())) return false;
+        if (!std::isfinite(forces.Mu[i]) || !IsComputable(*this, compAtStart, Vu, Pu)) {
+            idGov = forces.lcId[i], ratioGov = 99.99;
             return false;
+        }
 
         Shear r;
         const double ratio =
