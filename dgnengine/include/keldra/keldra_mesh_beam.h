@@ -94,12 +94,12 @@ public:
     // Appends the state with the neutral axis at the height y, not above h, whether its forces balance or
     // not.
     bool CALC_STRN(const DGN_MESH_BEAM_INP& input, DGN_MESH_BEAM_RES& result, const double& y);
-    // Cracked section, without the prestress: replaces ServStates and Serv. Unbonded tendons count as bonded
-    // steel, which can more than double Icr: clear bUseTndn for them.
+    // Cracked section, without the prestress: replaces ServStates and Serv. Unbonded tendons are left out, so
+    // that Icr is next to 0 without bonded steel.
     bool CALC_SERV(const DGN_MESH_BEAM_INP& input, DGN_MESH_BEAM_RES& result);
 
     // Both ratios are of the GROSS concrete area, for one bar at the place of the first bar of the input.
-    // The ratio at which the steel just yields; 0 without a bar, 1 with a tendon below the bar.
+    // The ratio at which the bar just yields; 0 without a bar, next to 0 where tendons keep it from yielding.
     double CALC_RHO_BAL(const DGN_MESH_BEAM_INP& input);
     // The ratio whose φMn is |Mu|; rhoMax itself when that is not enough, or without a bar. A T section with
     // less steel may still carry Mu, by its larger φ: try a smaller rhoMax.

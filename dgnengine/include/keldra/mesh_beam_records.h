@@ -129,7 +129,7 @@ struct DGN_MESH_BEAM_PROP
 {
     DGN_MESH_PART_PROP Gross;
     DGN_MESH_PART_PROP Net;          // with transformed bars, less the ducts
-    DGN_MESH_PART_PROP Transformed;  // with transformed bars and tendons, unbonded ones too
+    DGN_MESH_PART_PROP Transformed;  // with transformed bars and bonded tendons, less unbonded ducts
 };
 
 // Of the bonded tendons.

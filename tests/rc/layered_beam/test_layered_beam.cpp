@@ -129,7 +129,8 @@ TEST(LayeredBeam, PropertiesOfATeeAreTheSameInBlocksAndStrips)
             DGN_MESH_BEAM_INP in = Rectangle(model);
             in.Sect = {300, 600, true, 900, hf};
             in.Rbars = {{0, 60, 20, 0}};
-            in.Tndns = {{Tendon::Bonded, 0, 150, 7, 0, 500, 2000}};
+            in.Tndns = {{Tendon::Bonded, 0, 150, 7, 0, 500, 2000},
+                        {Tendon::Unbonded, 0, 150, 7, 0, 300, 1000}};
             DGN_MESH_BEAM_PROP prop;
             ASSERT_TRUE(CKeldraMeshBeam().CALC_PROP(in, prop));
 
@@ -145,8 +146,8 @@ TEST(LayeredBeam, PropertiesOfATeeAreTheSameInBlocksAndStrips)
                 EXPECT_NEAR(p.Zx, p.Ixx / std::max(depth, 600 - depth), 1e-3);
             };
             expect(prop.Gross, 0, 0);
-            expect(prop.Net, 700 * std::numbers::pi, -2000);
-            expect(prop.Transformed, 700 * std::numbers::pi, 3500);
+            expect(prop.Net, 700 * std::numbers::pi, -3000);
+            expect(prop.Transformed, 700 * std::numbers::pi, 3500 - 1000);
             EXPECT_NEAR(prop.Gross.Iyy, (hf * 729e6 + (600 - hf) * 27e6) / 12, 1e-2);
         }
     }
@@ -162,7 +163,9 @@ TEST(LayeredBeam, CrackedSection)
     for (const int model : {Model::Block, Model::Layers}) {
         DGN_MESH_BEAM_INP in = Rectangle(model);
         in.Rbars.push_back({0, 550, 0, 400});
-        in.Tndns = {{Tendon::Bonded, 0, 150, 7, 0, 500}};
+        in.Tndns = {{Tendon::Bonded, 0, 150, 7, 0, 500},
+                    {Tendon::Unbonded, 0, 80, 7, 0, 900},
+                    {Tendon::Unbonded, 0, 550, 7, 0, 900}};
         DGN_MESH_BEAM_RES res;
         ASSERT_TRUE(CKeldraMeshBeam().CALC_SERV(in, res));
         EXPECT_NEAR(res.ServStates.back().c, c, 0.02);
@@ -179,6 +182,8 @@ TEST(LayeredBeam, BalancedAndRequiredRatios)
     EXPECT_NEAR(beam.CALC_RHO_REQ(in, -0.85 * 298.14e6, 0.02) * 180000, 1520.1, 0.1);
     EXPECT_EQ(beam.CALC_RHO_REQ(in, 900e6, 0.02), 0.02);
     EXPECT_EQ(beam.CALC_RHO_REQ(in, 0, 0.02), 0);
+    in.Tndns = {{Tendon::Unbonded, 0, 40, 7, 0, 100}};  // takes 120 kN of the 1685 kN at c = 324
+    EXPECT_NEAR(beam.CALC_RHO_BAL(in), (20.4 * 300 * 0.85 * 324 - 120e3) / 400 / 180000, 2e-6);
     in.Rbars.clear();
     EXPECT_EQ(beam.CALC_RHO_BAL(in), 0);
 }

@@ -298,6 +298,8 @@ DGN_MESH_BEAM_CALC Beam::ServiceParts(const Parts& strips, const Input& input, d
     m_pPart->GetConcParts(parts.Conc, strips, y, 1.0);
     if (input.bUseRbar) m_pPart->SplitRebars(parts.Rbar, input.Rbars, y);
     if (input.bUseTndn) m_pPart->SplitTendons(parts.Tndn, input.Tndns, y);
+    for (Tendons* side : {&parts.Tndn.Comp, &parts.Tndn.Tens})
+        std::erase_if(*side, IsUnbonded<DGN_MESH_BEAM_PTND>);
     return parts;
 }
 
@@ -394,7 +396,7 @@ double Beam::CalcRhoBAL(const Parts& strips, const Input& input) const
     bool valid = true;
     const double balanced = SearchRatio(1.0, tol, [&](double rho) {
         valid = SetRebarByRho(trial, rho) && SearchNA_STRN(states, strips, trial);
-        return valid ? states.back().et - epsy : 0.0;
+        return valid ? states.back().esMax - epsy : 0.0;
     });
     return valid ? balanced : 0.0;
 }

@@ -16,6 +16,13 @@ double SumOver(const List& list, Term term)
     return sum;
 }
 
+// An unbonded tendon doesn't follow the strain of the concrete beside it: no part of a transformed section.
+template <class Tendon>
+bool IsUnbonded(const Tendon& tendon)
+{
+    return tendon.nKind == DGN_MESH_BEAM_TNDN::Unbonded;
+}
+
 // Divides the section into strips, from the top down.
 class CKeldraBeamMesher : public CCalcMeshBeamBase
 {

@@ -53,7 +53,7 @@ bool Props::CalcProp(DGN_MESH_BEAM_PROP& out, const DGN_MESH_BEAM_INP& input,
     const T_POINT2D origin(out.Gross.x, out.Gross.y);
     Move(out.Gross, -origin.x, -origin.y);
 
-    // Steel displaces its own area of concrete.
+    // Bonded steel displaces its own area of concrete, an unbonded tendon that of its duct.
     Prop steel;
     out.Net = out.Gross;
     for (const DGN_MESH_BEAM_RBAR& bar : input.Rbars) {
@@ -65,6 +65,10 @@ bool Props::CalcProp(DGN_MESH_BEAM_PROP& out, const DGN_MESH_BEAM_INP& input,
     for (const DGN_MESH_BEAM_TNDN& tendon : input.Tndns) {
         CalcTndnProp(steel, tendon, origin, true);
         SubtractProp(out.Net, steel);
+        if (IsUnbonded(tendon)) {
+            SubtractProp(out.Transformed, steel);
+            continue;
+        }
         CalcTndnProp(steel, tendon, origin, false);
         ScaleProp(steel, std::max(TendonModularRatio(input.Matl) - 1, 0.0), true);
         AddProp(out.Transformed, steel);
