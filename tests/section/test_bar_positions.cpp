@@ -67,12 +67,12 @@ TEST(BarPositions, BeamLayersLieInTheWebAndDamagedOnesAreRefused)
     DGN_GSEC_REBAR_BEAM rebar;
     rebar.arTop.Add({.dCount = 1, .dDepth = 40, .dArea1 = 100, .dDia1 = 12});
     rebar.arBot.Add({.dCount = 2.9, .dDepth = 50, .dArea1 = 500, .dDia1 = 25});
-    rebar.arBot.Add({.dCount = 2, .dDepth = 100, .dArea1 = 500, .dDia1 = 25});
+    rebar.arBot.Add({.dCount = 0.6 / 0.2, .dDepth = 100, .dArea1 = 500, .dDia1 = 25});
     CArray<DGN_GSEC_MBAR_ZUV> bars;
     ASSERT_TRUE(CSorvath_Tool().Get_RebarPosiData_Beam(shape, rebar, bars, 0.0, 0.0));
-    const double expected[][2] = {{450, 560}, {350, 50}, {550, 50}, {350, 100}, {550, 100}};
-    ASSERT_EQ(bars.GetSize(), 5);
-    for (int i = 0; i < 5; ++i)
+    const double expected[][2] = {{450, 560}, {350, 50}, {550, 50}, {350, 100}, {450, 100}, {550, 100}};
+    ASSERT_EQ(bars.GetSize(), 6);
+    for (int i = 0; i < 6; ++i)
         EXPECT_EQ(T_POINT2D(bars[i].dX, bars[i].dY), T_POINT2D(expected[i][0], expected[i][1]));
 
     for (const double count : {1e18, std::numeric_limits<double>::quiet_NaN()}) {

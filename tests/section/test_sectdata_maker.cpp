@@ -401,7 +401,7 @@ TEST(SectDataMaker, BeamBarsByLayer)
     input.topLayers.Add(Layer(2.9, 50));
     input.topLayers.Add(Layer(2, 0));
     input.topLayers.Add(Layer(1, 150));
-    input.botLayers.Add(Layer(3, 60));
+    input.botLayers.Add(Layer(0.6 / 0.2, 60));  // 2.9999999999999996
     input.botLayers.Add(Layer(2, 100));
     _UMD_RC_RBAR bars;
     ASSERT_TRUE(maker.Get_UmdRcBeamRbar(false, ShapeIndex::Rectangle, rectangle, input, bars));

@@ -53,11 +53,12 @@ public:
     }
 
 private:
+    // A count such as 0.6 / 0.2 may end just below a whole number.
     int Count(const BarGroup& group)
     {
         if (std::fabs(group.dia1) < kTiny || std::fabs(group.area1) < kTiny) return 0;
         if (!(group.count + double(m_bars.GetSize()) <= kMaxBars)) m_damaged = true;
-        return m_damaged ? 0 : int(std::max(group.count, 0.0));
+        return m_damaged ? 0 : int(std::max(group.count, 0.0) + kTiny);
     }
     void Add(const BarGroup& group, const CArray<T_POINT2D>& points, bool alternate)
     {

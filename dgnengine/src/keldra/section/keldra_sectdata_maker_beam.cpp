@@ -3,6 +3,7 @@
 #include <limits>
 
 #include "keldra/keldra_sectdata_maker.h"
+#include "keldra/keldra_tolerance.h"
 
 void CKeldra_SectData_Maker::Get_CvrThkOnBeamDgn(int shape, const double* dims, double& topCover,
                                                  double& botCover) const
@@ -34,11 +35,13 @@ bool CKeldra_SectData_Maker::Get_UmdRcBeamRbar(bool design, int shape, const dou
     const auto layOut = [&](int kind, const CArray<_UMD_RC_BEAM_REBAR_UNIT>& layers, int64_t i) {
         if (i >= layers.GetSize() || !(layers[i].faceDist > 0.0)) return;
         const _UMD_RC_BEAM_REBAR_UNIT& layer = layers[i];
-        if (!(layer.count >= 1.0 && layer.count <= std::numeric_limits<int>::max())) return;
+        // Bars per metre times metres may end just below a whole number.
+        const double count = layer.count + DGN_TOLERANCE;
+        if (!(count >= 1.0 && count <= std::numeric_limits<int>::max())) return;
         const double inset = input.sideFromLayer ? layers[0].faceDist : 0.0;
         const double y = kind == BeamBarLine::Top ? H - layer.faceDist : layer.faceDist;
-        Create_LineRbarChk(kind, int(i) + 1, left + inset, right - inset, y, y, true, int(layer.count),
-                           layer.name1, layer.name2, layer.dia1, layer.dia2, layer.area1, layer.area2, bars);
+        Create_LineRbarChk(kind, int(i) + 1, left + inset, right - inset, y, y, true, int(count), layer.name1,
+                           layer.name2, layer.dia1, layer.dia2, layer.area1, layer.area2, bars);
     };
     const int64_t rows = std::max(input.topLayers.GetSize(), input.botLayers.GetSize());
     for (int64_t i = 0; i < rows; ++i) {
