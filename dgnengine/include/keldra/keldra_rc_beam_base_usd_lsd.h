@@ -146,9 +146,7 @@ public:
 
     // Lever arm dv in pure bending, from the bars of the tension face; also the neutral-axis depth, the
     // heights of both resultants, the bar area in tension and the concrete area in compression. 0 for a value
-    // that is no number. Without bars at that face AsT is 0, and the result is no lever arm. By limit-state
-    // ids its bars are reduced but not its concrete, which makes the arm too long: take Mn / T of Calc_Mn_DB
-    // in pure bending instead.
+    // that is no number. Without bars at that face AsT is 0, and the result is no lever arm.
     double Calc_dDv_Bm(bool neg, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars, double AsDgn, double& c,
                        double& yC, double& yT, double& AsT, double& Acomp);
     // Largest distance of a bar below the neutral axis, 0 without one.
@@ -165,8 +163,9 @@ public:
     double Get_RbarTotalArea() const;
     // Length of the face's bar line in design: its steel area is AsDgn times this.
     double Get_RbarLenDgn(const _UMD_RC_RBAR& bars, bool top) const;
-    // Per layer, the width between the outer bar centres divided by the count, not by the gaps. False, with
-    // an empty list, for every shape but the rectangle and for a value that is no number.
+    // Per layer, between the centres of its bars, which reach from one side of the beam to the other. Those
+    // of a plate strip (SetPlateType) run on beside it: the width divided by the count. False, with an empty
+    // list, for every shape but the rectangle and for a value that is no number.
     bool Get_RbarSpace(int shape, bool top, const double* dims, double sideAllowance,
                        const _UMD_RC_BEAM_RBAR& bars, const _UMD_RC_SUBRBAR& stirrups,
                        CArray<double>& spacings) const;
@@ -235,6 +234,8 @@ private:
     {
         double area = 0, moment = 0;  // first moment about the tension face
     };
+    // Of the stress block, in design strengths.
+    double BlockStress() const;
     Zone ConcreteAbove(bool neg, const _UMD_RC_CONC& conc, double y);
     double BarHeight(bool neg, const _UMD_RC_RBAR_UNIT& bar);
     double BarArea(const _UMD_RC_RBAR_UNIT& bar, double AsDgn) const

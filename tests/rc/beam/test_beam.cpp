@@ -96,7 +96,7 @@ TEST(RcBeam, LimitStateCodesReduceBothMaterials)
     {
         const char* name;
         int code;
-        double block, fyd, beta1;
+        double block, fyd, beta1, fc = 24;
     } cases[] = {{"BS 8110", 109, 0.67 * 24 / 1.5, 400 / 1.05, 0.9},
                  {"GB 50010, C24 between two grades", 111, 11.44, 360, 0.8},
                  {"CSA A23.3, older factors", 113, 0.6 * 0.814 * 24, 340, 0.91},
@@ -104,12 +104,19 @@ TEST(RcBeam, LimitStateCodesReduceBothMaterials)
                  {"CSA A23.3", 172, 0.75 * 0.814 * 24, 360, 0.91},
                  {"the same factors", 154, 0.75 * 0.814 * 24, 360, 0.91},
                  {"0.45 fcu", 187, 0.45 * 24, 400 / 1.15, 1.0},
-                 {"no factors", 162, 24, 400, 0.8}};
+                 {"no factors", 162, 24, 400, 0.8},
+                 {"KDS 14 20 20, whose block loses stress above 40", 199, 0.95 * 0.85 * 60, 400, 0.76, 60}};
     for (const auto& t : cases) {
         const double T = 1520.1 * t.fyd, x = T / (t.block * 300);
-        const Beam::State s = Beam(t.code).At(false, x / t.beta1);
+        Beam beam(t.code);
+        beam.m_dFc = t.fc;
+        const Beam::State s = beam.At(false, x / t.beta1);
         EXPECT_NEAR(s.Pn, 0, 1e-3) << t.name;
         EXPECT_NEAR(s.Mn, T * (540 - x / 2), 1) << t.name;
+        double c, yC, yT, AsT, Acomp;
+        EXPECT_NEAR(beam.Calc_dDv_Bm(false, beam.conc, beam.bars, 0, c, yC, yT, AsT, Acomp), 540 - x / 2,
+                    0.005 * x)
+            << t.name;
     }
     // Bars at a strain of 0.0035 / 4: id 154 reduces their elastic stress as well.
     EXPECT_NEAR(Beam(172).At(false, 432).T, 1520.1 * 175, 1e-3);
@@ -316,7 +323,10 @@ TEST(RcBeam, Layers)
     CArray<double> spacings;
     ASSERT_TRUE(
         beam.Get_RbarSpace(ShapeIndex::Rectangle, true, dims, 10, beam.rebar, beam.rebar.subRebar, spacings));
-    EXPECT_EQ(spacings[0], 275.0 / 4);
+    EXPECT_EQ(spacings[0], 275.0 / 3);
+    beam.SetPlateType(true);
+    ASSERT_TRUE(beam.Get_RbarSpace(ShapeIndex::Rectangle, true, dims, 10, beam.rebar, {}, spacings));
+    EXPECT_EQ(spacings[0], 355.0 / 4) << "a strip has as many gaps as bars";
     EXPECT_FALSE(
         beam.Get_RbarSpace(ShapeIndex::T, true, dims, 10, beam.rebar, beam.rebar.subRebar, spacings));
     EXPECT_EQ(beam.Get_TensFiberToRbarCent(false) - beam.Get_TensFiberToRebarOut(true), 60 - 52.5);

@@ -183,7 +183,8 @@ bool Beam::Get_RbarSpace(int shape, bool top, const double* dims, double sideAll
     const double width = dims[ShapeDim::Width] - 2 * stirrups.dSideCover - 2 * sideAllowance;
     for (const _UMD_RC_BEAM_REBAR_UNIT& layer : top ? bars.topLayers : bars.botLayers) {
         const double dia = layer.name2.IsEmpty() ? layer.dia1 : (layer.dia1 + layer.dia2) / 2;
-        spacings.Add(layer.count == 0 ? 0.0 : (width - dia) / layer.count);
+        const double gaps = plateType ? layer.count : std::max(layer.count - 1, 1.0);
+        spacings.Add(layer.count == 0 ? 0.0 : (width - dia) / gaps);
     }
     if (std::all_of(spacings.begin(), spacings.end(), [](double s) { return std::isfinite(s); })) return true;
     spacings.RemoveAll();

@@ -41,6 +41,12 @@ double Beam::GetWorkCoeffma6(double h, double c, double x) const
     return h - c == 0 ? 1.0 : std::min(1.0, 1.1 - 0.5 * x / (h - c));
 }
 
+double Beam::BlockStress() const
+{
+    const double fcd = Get_fc_Common_LSD(m_dFc, 0) * (IsSnipCode(GetDgnCode()) ? Get_Rb_OCF() : 1.0);
+    return GetEtaKDS(fcd) * Calc_Alpha() * fcd;
+}
+
 bool Beam::Calc_Mn_DB(bool neg, double k, double AsDgn, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars,
                       double& Pn, double& Mn, double& C, double& T, double& epst, double& ma6)
 {
@@ -48,10 +54,8 @@ bool Beam::Calc_Mn_DB(bool neg, double k, double AsDgn, const _UMD_RC_CONC& conc
     const bool snip = IsSnipCode(GetDgnCode());
     double h, b;
     Calc_Sect_HeightWidth(h, b);
-    const double fcd = Get_fc_Common_LSD(m_dFc, 0) * (snip ? Get_Rb_OCF() : 1.0);
-    const double fyd = Get_ft_Common_LSD(Get_ReBarStrength(0), false, 0);
-    if (!std::isfinite(h + b + m_dSectCenY + fcd + fyd + m_dEs + k)) return false;
-    const double block = Calc_Alpha() * fcd;
+    const double block = BlockStress(), fyd = Get_ft_Common_LSD(Get_ReBarStrength(0), false, 0);
+    if (!std::isfinite(h + b + m_dSectCenY + block + fyd + m_dEs + k)) return false;
 
     if (Is_PureComp(k) || Is_PureTens(k)) {
         double Ag = 0, As = 0;
@@ -185,7 +189,7 @@ double Beam::Get_PhiPnmax(const _UMD_RC_PM& curve, bool reduce) const
 double Beam::Calc_dDv_Bm(bool neg, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars, double AsDgn,
                          double& c, double& yC, double& yT, double& AsT, double& Acomp)
 {
-    const double h = m_dSectDim[ShapeDim::Height], block = Calc_Alpha() * m_dFc, beta1 = Calc_Beta();
+    const double h = m_dSectDim[ShapeDim::Height], block = BlockStress(), beta1 = Calc_Beta();
     double lower = 0, upper = 1;
     for (int trial = 0; trial < 22; ++trial) {
         const double k = (lower + upper) / 2, yNA = h * k;
