@@ -109,14 +109,14 @@ TEST(SrcState, BendingAboutTheStrongAxisAgreesWithAHandCalculation)
 // stresses by the partial factor too, so there the bars are made rigid-plastic.
 TEST(SrcState, WithoutSteelItEqualsTheRcColumn)
 {
-    for (const int code : {189, 179, 152}) {
+    for (const auto& [code, fc] : {std::pair(189, 30), {199, 60}, {179, 30}, {152, 30}}) {
         GeneralColumn rc(code);
         ASSERT_TRUE(rc.SetGeneral({{-150, -400}, {150, -400}, {150, 400}, {-150, 400}},
                                   {{-90, -340}, {0, -340}, {90, -340}, {90, 340}}, 0, 0));
         SrcColumn src(code);
-        src.m_dFc = rc.m_dFc = 30;
+        src.m_dFc = rc.m_dFc = fc;
         src.m_dFy = rc.m_dFy;
-        if (code != 189) src.m_dEs = rc.m_dEs = 2e9;
+        if (CSorvath_Tool::IsLSD(code)) src.m_dEs = rc.m_dEs = 2e9;
         src.SliceNum = 400;
         src.SetRectangle(300, 800);
         src.RbarData = {

@@ -56,7 +56,7 @@ ConcreteLaw::ConcreteLaw(const CKeldraRC& rc, int code)
       m_code(code),
       m_ecu(rc.Get_ecu(0)),
       m_ecc(rc.Get_ecc()),
-      m_alpha(rc.Calc_Alpha())
+      m_alpha(rc.GetEtaKDS(rc.m_dFc) * rc.Calc_Alpha())
 {
     int length, force;
     rc.Get_CodeUnitIndex(length, force);
