@@ -310,10 +310,12 @@ TEST(SrcCheck, TheEnginesChecksRunOnItsStates)
             ASSERT_TRUE(column.Check_PnMn(0, pm, c.phi, c.P, c.Mx, c.My, c.ratio, nullptr));
             EXPECT_NEAR(c.ratio, 0.5, 0.01);
             EXPECT_EQ(c.phi, phi);
+            EXPECT_GE(std::min(c.Mx, c.My), 0) << "magnitudes";
 
             column.SetLoad(phi * state.dPn, 1.2 * phi * state.dMnx, 1.2 * phi * state.dMny);
             ASSERT_TRUE(column.Check_PnMn_ToPu(0, pm, c.phi, c.P, c.Mx, c.My, c.ratio, nullptr));
             EXPECT_NEAR(c.ratio, 1.2, 0.01);
+            EXPECT_GE(std::min(c.Mx, c.My), 0) << "magnitudes";
         }
     }
 }

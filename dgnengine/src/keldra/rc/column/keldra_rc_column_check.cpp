@@ -372,6 +372,7 @@ bool Column::Check_PnMn(double AsTrial, const _UMD_RC_PM& pm, double& phi, doubl
         const bool bending = std::fabs(Pu) <= AxialTol * phiPnmax;
         ratio = CheckRatio(bending ? 0.0 : Pu, Mux, Muy, strength);
     }
+    phiMnx = std::fabs(phiMnx), phiMny = std::fabs(phiMny);
     if (detail) *detail = chk;
     return true;
 }
@@ -389,6 +390,7 @@ bool Column::Check_PnMn_ToPu(double AsTrial, const _UMD_RC_PM& pm, double& phi, 
     _UMD_RC_COL_SECT_CHK chk;
     const Strength strength = StrengthAtPu(*this, pm, AsDgn, Pu, Mux, Muy, chk);
     strength.Write(phi, phiPn, phiMnx, phiMny);
+    phiMnx = std::fabs(phiMnx), phiMny = std::fabs(phiMny);
     ratio = CheckRatio(Pu, Mux, Muy, strength);
     if (detail) *detail = chk;
     return chk.nKind != StateKind::None;
