@@ -174,6 +174,10 @@ TEST(PMCvStressStrain, UserCurvesOfBars)
     EXPECT_NEAR(laws.GetBarStress(bar, 0.006), 440.0, 1e-9);
     EXPECT_NEAR(laws.GetBarStress(bar, -0.001), -200.0, 1e-9);
     EXPECT_NEAR(laws.GetTensStressForAxisKind3({&bar, 500.0, 0.0}), -480.0, 1e-9);
+    // Hardening goes on in tension, but not beyond the concrete's ultimate strain.
+    const DGN_MESH_PMCV_STRS_ARG_BAR_P0 compressed{&bar, 0.003, 0.0, 420.0, 25000.0};
+    EXPECT_NEAR(laws.GetTBarStressForAxisKind1(compressed), 410.0, 1e-9);
+    EXPECT_EQ(laws.GetTBarStrainForAxisKind1(compressed), 0.003);
 
     // With two curves each serves its own material. This one is weaker in tension.
     settings.BarCurves[PMCvBar::Rebar][{5}] = UserCurve(2, {{-0.01, -300.0}, {0.01, 500.0}});
@@ -181,9 +185,6 @@ TEST(PMCvStressStrain, UserCurvesOfBars)
     EXPECT_TRUE(laws.IsNonlinearMatl());
     EXPECT_NEAR(laws.GetBarStress(bar, -0.005), -100.0, 1e-9);
     EXPECT_NEAR(laws.GetTensStressForAxisKind3({&bar, 500.0, 0.0}), -300.0, 1e-9);
-    const DGN_MESH_PMCV_STRS_ARG_BAR_P0 compressed{&bar, 0.003, 0.0, 420.0, 25000.0};
-    EXPECT_NEAR(laws.GetTBarStressForAxisKind1(compressed), 500.0, 1e-9);
-    EXPECT_GT(laws.GetTBarStrainForAxisKind1(compressed), 0.0);
     EXPECT_EQ(laws.GetBarStress(Bar(0, 500.0, 9), 0.001), 0.0);
 }
 

@@ -297,7 +297,7 @@ double CKeldraPMCvStressStrain::GetTBarStressForAxisKind1(const DGN_MESH_PMCV_ST
 {
     if (!arg.Bar || arg.Bar->Kind > PMCvBar::SteelFibre) return 0.0;
     if (!IsYieldReached(arg)) return arg.StrainLimit * arg.Bar->Es;
-    return IsUserCurve(*arg.Bar) ? GetLargestStress(GetBarCurve(*arg.Bar)) : arg.Stress;
+    return IsUserCurve(*arg.Bar) ? GetBarStress(*arg.Bar, arg.StrainCu) : arg.Stress;
 }
 
 double CKeldraPMCvStressStrain::GetTendonStrainForAxisKind1(const DGN_MESH_PMCV_STRS_ARG_BAR_P0& arg) const
