@@ -41,7 +41,8 @@ public:
     // One design result per force, in the units of the surface. `maxFactor` limits the axial strength to that
     // share of the strength at pure compression. Returns PMCvStatus::RatioDone on success and for no forces,
     // which leave the results alone; NoStrength when the surface has no strength for a force, NoCurve when no
-    // P-M line can be laid through it. A failure ends the check; the results of earlier forces stay.
+    // P-M line can be laid through it. A failure ends the check: the results of earlier forces stay, that
+    // force and all after it get the ratio 99.99.
     uint32_t CALC_RATIO(const std::vector<DGN_MESH_PMCV_FORC>& forces, const double& maxFactor,
                         const DGN_MESH_PMCV_3DPM& surface, std::vector<DGN_MESH_PMCV_DSGN>& results);
 

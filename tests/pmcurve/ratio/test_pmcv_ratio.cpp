@@ -250,6 +250,12 @@ TEST(PMCvRatio, StartsAfreshOrReportsWhatIsMissing)
     EXPECT_EQ(results[0].Curve[PMCvMMCurve::AtStrength].Value, 0.0);
 
     EXPECT_EQ(ratio.CALC_RATIO({{1, 2, 3}}, 1.0, {}, results), PMCvStatus::NoStrength);
+    EXPECT_EQ(results[0].GetMaxRatio(), 99.99);
+    EXPECT_EQ(ratio.CALC_RATIO({{500, 250, 0}, {1, NAN, 3}, {5000, 2500, 0}}, 1.0, surface, results),
+              PMCvStatus::NoStrength);
+    EXPECT_NEAR(results[0].GetMaxRatio(), std::sqrt(0.5), kFacet);
+    EXPECT_EQ(results[1].GetMaxRatio(), 99.99);
+    EXPECT_EQ(results[2].GetMaxRatio(), 99.99) << "after a force that is no number";
     EXPECT_EQ(ratio.CALC_RATIO({{NAN, 2, 3}}, 1.0, surface, results), PMCvStatus::NoStrength);
     EXPECT_EQ(ratio.CALC_RATIO({{NAN, 0, 0}}, 1.0, surface, results), PMCvStatus::NoStrength);
     EXPECT_EQ(ratio.CALC_RATIO({{1, 0, INFINITY}}, 1.0, surface, results), PMCvStatus::NoStrength);
@@ -319,6 +325,18 @@ TEST(PMCvRatioSum, AddsUpConcreteAndBars)
     expect(5, 0, -10, 0, 60);
     expect(6, 0, -30, 0, 50);
     expect(0, 1400, -240, (1000 * 120 + 400 * 110) / 1400.0, (200 * -140 + 10 * 60 + 30 * 50) / 240.0);
+}
+
+TEST(PMCvRatioColumn, NoForcePassesWithoutASurface)
+{
+    DGN_MESH_PMCV_INP input = ColumnInput();
+    input.Forces = {{1e3, 0, 0}, {2e3, 0, 0}};
+    input.Sect.Rect = {400.0, NAN};
+    DGN_MESH_PMCV_RES result;
+    EXPECT_FALSE(CKeldraMeshPMCv().CALC_PMCV(input, result));
+    ASSERT_EQ(result.Dsgn.size(), 2u);
+    EXPECT_EQ(result.Dsgn[1].GetMaxRatio(), 99.99);
+    EXPECT_EQ(result.Dsgn[1].Forc.Pu, 2e3);
 }
 
 // Half the factored balance strength, 0.65 (1582.7 kN, 357.5 kNm) by hand, about every side of the square.

@@ -7,6 +7,7 @@
 #include "keldra/keldra_pmcv_ratio.h"
 #include "keldra/pmcurve/engine/pmcv_line_space.h"
 #include "keldra/pmcurve/pmcv_geometry.h"
+#include "keldra/pmcurve/ratio/pmcv_ratio_run.h"
 #include "keldra/pmcurve/records/mesh_pmcv_dgn_input_converter.h"
 #include "keldra/pmcurve/section/keldra_pmcv_mesher.h"
 #include "keldra/pmcurve/section/keldra_pmcv_sect_prop.h"
@@ -91,7 +92,10 @@ bool CKeldraMeshPMCv::CALC_PMCV(const DGN_MESH_PMCV_INP& input, DGN_MESH_PMCV_RE
     DGN_MESH_PMCV_INP working = input;
     const dgn::link::PMDgnPart table = MakeTable(input);
     SetRun(working, result, table);
-    if (!MakePMCv3D(result.PM3D, angles)) return false;
+    if (!MakePMCv3D(result.PM3D, angles)) {
+        if (!input.Forces.empty()) FailForces(result.Dsgn, input.Forces, 0);
+        return false;
+    }
     if (!CalcRatio(result.Dsgn, table.dValue[PMDgnValue::MaxAxialFactor], working.Forces, result.PM3D))
         return false;
     WritePMCurve3D(result.PM3D);

@@ -35,13 +35,29 @@ uint32_t CKeldraPMCvRatio::CALC_RATIO(const std::vector<DGN_MESH_PMCV_FORC>& for
 {
     if (forces.empty()) return PMCvStatus::RatioDone;
     results.assign(forces.size(), DGN_MESH_PMCV_DSGN());
-    if (surface.Lines.empty() || int(surface.Lines.front().Nodes.size()) < GetPMCvNodeMinValue())
+    if (surface.Lines.empty() || int(surface.Lines.front().Nodes.size()) < GetPMCvNodeMinValue()) {
+        FailForces(results, forces, 0);
         return PMCvStatus::NoStrength;
+    }
     PMCvRatioRun run(m_input, m_phi, maxFactor, surface, m_points);
-    for (size_t i = 0; i < forces.size(); ++i)
-        if (const uint32_t status = run.CalcRatio(results[i], forces[i]); status != PMCvStatus::RatioDone)
-            return status;
+    for (size_t i = 0; i < forces.size(); ++i) {
+        const uint32_t status = run.CalcRatio(results[i], forces[i]);
+        if (status == PMCvStatus::RatioDone) continue;
+        FailForces(results, forces, i);
+        return status;
+    }
     return PMCvStatus::RatioDone;
+}
+
+void FailForces(std::vector<DGN_MESH_PMCV_DSGN>& results, const std::vector<DGN_MESH_PMCV_FORC>& forces,
+                size_t first)
+{
+    results.resize(forces.size());
+    for (size_t i = first; i < forces.size(); ++i) {
+        results[i] = DGN_MESH_PMCV_DSGN();
+        results[i].Forc = forces[i];
+        std::fill(std::begin(results[i].Ratio), std::end(results[i].Ratio), 99.99);
+    }
 }
 
 void CKeldraPMCvRatio::RemovePMCvNodeAddedToCalcTensStrain(DGN_MESH_PMCV_LINE& line)

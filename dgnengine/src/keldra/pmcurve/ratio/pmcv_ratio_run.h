@@ -74,6 +74,10 @@ struct PMCvSurfacePoints
     std::vector<std::vector<PMCvPoint>> Lines;
 };
 
+// Results of the forces from `first` on, which no check has reached: a ratio of 99.99, so that none passes.
+void FailForces(std::vector<DGN_MESH_PMCV_DSGN>& results, const std::vector<DGN_MESH_PMCV_FORC>& forces,
+                size_t first);
+
 class PMCvRatioRun
 {
 public:
