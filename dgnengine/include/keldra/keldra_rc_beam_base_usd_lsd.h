@@ -116,13 +116,12 @@ public:
     // working coefficient of the first bar in tension. False, with zeros, for a value that is no number.
     bool Calc_Mn_DB(bool neg, double k, double AsDgn, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars,
                     double& Pn, double& Mn, double& C, double& T, double& epst, double& ma6);
-    // 25 points from pure tension to k = -0.5. A point holds dPhi, k in dC, Pn in dP and Mn in dValue4. Take
-    // pure bending from Get_MCurveData, with fine: the last step, to pure tension, adds the bars of the other
-    // face, which makes it up to a third too strong here when they are twice those of the tension face.
-    // False, with the curve untouched, where Get_UMD_RC_CONC, Get_UMD_RC_RBAR or Calc_Mn_DB is.
+    // 25 points from pure tension to k = -0.5. A point holds dPhi, k in dC, Pn in dP and Mn in dValue4. The
+    // first point in compression is pure bending, with Pn next to 0. False, with the curve untouched, where
+    // Get_UMD_RC_CONC, Get_UMD_RC_RBAR or Calc_Mn_DB is.
     bool Get_PMCurveData(bool neg, bool unused, double AsDgn, _UMD_RC_PM& curve);
-    // Points at steps of k of 1/48, or 1/96 when fine, from the first one in compression to pure tension:
-    // pure bending lies between the first two. Stored under its CurveKey.
+    // From pure bending, with Pn next to 0, to pure tension, at steps of k of 1/48, or 1/96 when fine. Stored
+    // under its CurveKey.
     bool Get_MCurveData(bool neg, bool fine, double AsDgn, CMap<int, int, _UMD_RC_PM, _UMD_RC_PM&>& curves);
     // Design strength at the curve's point of pure compression, 0 without one.
     double Get_PhiPnmax(const _UMD_RC_PM& curve, bool reduce) const;
@@ -259,4 +258,8 @@ private:
                       PhiBasis& basis);
     bool CurvePoint(bool neg, double k, double AsDgn, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars,
                     const PhiBasis& basis, _UMD_RC_PM_UNIT& point);
+    // Moves the last compressed point of a curve to the state without axial force between it and the next
+    // one, `tension`. Pure compression stays where it is.
+    bool MoveToPureBending(bool neg, double AsDgn, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars,
+                           const PhiBasis& basis, _UMD_RC_PM_UNIT& point, _UMD_RC_PM_UNIT tension);
 };

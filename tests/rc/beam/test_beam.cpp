@@ -192,8 +192,7 @@ TEST(RcBeam, Curves)
     ASSERT_TRUE(beam.Get_MCurveData(false, true, 0, curves));
     const auto& points = curves[Beam::PositiveMoment].arUnit;
     ASSERT_EQ(points.GetSize(), 20);
-    EXPECT_NEAR(std::lerp(points[0].dValue4, points[1].dValue4, points[0].dP / (points[0].dP - points[1].dP)),
-                kMn, 1e-4 * kMn);
+    EXPECT_NEAR(points[0].dValue4, kMn, 1e-9 * kMn);
     EXPECT_DOUBLE_EQ(points[0].dPhi, 0.85);
 
     // Beyond balance both neighbours of pure bending have the factor of compression.
@@ -209,6 +208,47 @@ TEST(RcBeam, Curves)
     beam.m_dFy = 400;
     beam.m_nSectType = ShapeIndex::General;
     EXPECT_FALSE(beam.Get_MCurveData(false, false, 0, curves));
+}
+
+// In pure tension the bars of both faces count, in the states before it those of one.
+TEST(RcBeam, CurvesPassThroughPureBending)
+{
+    // By the SNiP codes bars of this area balance the concrete while the neutral axis passes them, at c =
+    // 540.
+    Beam heavy(kSnip);
+    heavy.rebar.botLayers = {Layer(3, 60, 6000)};
+    const double a = 540 * heavy.Calc_Beta();
+    const double atTheBars = heavy.Get_fc_Common_LSD(24, 0) * 300 * a * (540 - a / 2);
+    Beam beam, strip;
+    strip.SetPlatePMData(true);
+    const struct
+    {
+        const char* name;
+        Beam beam;
+        double otherFace, M, phi;
+    } cases[] = {{"no bars at the other face", beam, 0, kMn, 0.85},
+                 {"six times the steel there", beam, 3000, kMn, 0.85},
+                 {"plate strip", strip, 0, kMn, 0.85},
+                 {"bars at the neutral axis", heavy, 0, atTheBars, 1}};
+    for (const auto& t : cases) {
+        SCOPED_TRACE(t.name);
+        Beam tested = t.beam;
+        if (t.otherFace > 0) tested.rebar.topLayers = {Layer(3, 60, t.otherFace)};
+        _UMD_RC_PM curve;
+        CMap<int, int, _UMD_RC_PM, _UMD_RC_PM&> curves;
+        ASSERT_TRUE(tested.Get_PMCurveData(false, false, 0, curve));
+        ASSERT_TRUE(tested.Get_MCurveData(false, false, 0, curves));
+        ASSERT_EQ(curve.arUnit.GetSize(), 25);
+        int first = 0;
+        while (curve.arUnit[first].dP <= 0) ++first;
+        for (const _UMD_RC_PM_UNIT& point : {curve.arUnit[first], curves[Beam::PositiveMoment].arUnit[0]}) {
+            EXPECT_GT(point.dP, 0);
+            EXPECT_LE(point.dP, 1e-7);
+            EXPECT_NEAR(point.dValue4, t.M, 1e-9 * t.M);
+            EXPECT_DOUBLE_EQ(point.dPhi, t.phi);
+        }
+        EXPECT_GT(tested.Get_PhiPnmax(curve, true), 1e6) << "pure compression stays a point";
+    }
 }
 
 // 4214 balances fy 400 at c = 324, without an axial force.

@@ -134,10 +134,27 @@ bool Beam::CurvePoint(bool neg, double k, double AsDgn, const _UMD_RC_CONC& conc
         return Calc_Phi(force, basis.Pb, epst, basis.Pnt, ratioCd, false, false);
     };
     // KCI and KDS take a state whose bars don't yield for one in tension unless a force compresses it. By the
-    // others a state in tension has no more than pure bending, which lies between two points.
+    // others a state in tension has no more than pure bending.
     constexpr double kCompressed = 1.0;
     point.dPhi =
         IsKciCode(GetDgnCode()) && !Is_PureTens(k) ? phi(kCompressed) : std::min(phi(0), phi(point.dP));
+    return true;
+}
+
+bool Beam::MoveToPureBending(bool neg, double AsDgn, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars,
+                             const PhiBasis& basis, _UMD_RC_PM_UNIT& point, _UMD_RC_PM_UNIT tension)
+{
+    constexpr int kHalvings = 40;
+    constexpr double kNoForce = 1e-7;  // still compressed
+    if (Is_PureComp(point.dC)) return true;
+    _UMD_RC_PM_UNIT middle;
+    for (int i = 0; i < kHalvings; ++i) {
+        if (!CurvePoint(neg, (point.dC + tension.dC) / 2, AsDgn, conc, bars, basis, middle)) return false;
+        (middle.dP > 0 ? point : tension) = middle;
+    }
+    // By the SNiP codes the stress of a bar jumps as the neutral axis passes it.
+    point.dValue4 = std::lerp(point.dValue4, tension.dValue4, point.dP / (point.dP - tension.dP));
+    point.dP = std::min(point.dP, kNoForce);
     return true;
 }
 
@@ -154,6 +171,11 @@ bool Beam::Get_PMCurveData(bool neg, bool, double AsDgn, _UMD_RC_PM& curve)
     for (int i = 0; i <= kSteps; ++i)
         if (!CurvePoint(neg, column::CurveX(i, kSteps), AsDgn, conc, bars, basis, result.arUnit[kSteps - i]))
             return false;
+    int tension = kSteps;
+    while (tension >= 0 && result.arUnit[tension].dP > 0) --tension;
+    if (tension >= 0 && tension < kSteps &&
+        !MoveToPureBending(neg, AsDgn, conc, bars, basis, result.arUnit[tension + 1], result.arUnit[tension]))
+        return false;
     curve = std::move(result);
     return true;
 }
@@ -173,6 +195,9 @@ bool Beam::Get_MCurveData(bool neg, bool fine, double AsDgn, CMap<int, int, _UMD
         curve.arUnit.InsertAt(0, point);
         if (point.dP > 0) break;
     }
+    if (curve.arUnit[0].dP > 0 && curve.arUnit.GetSize() > 1 &&
+        !MoveToPureBending(neg, AsDgn, conc, bars, basis, curve.arUnit[0], curve.arUnit[1]))
+        return false;
     curves.SetAt(neg ? NegativeMoment : PositiveMoment, curve);
     return true;
 }
