@@ -258,8 +258,8 @@ private:
                       PhiBasis& basis);
     bool CurvePoint(bool neg, double k, double AsDgn, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars,
                     const PhiBasis& basis, _UMD_RC_PM_UNIT& point);
-    // Moves the last compressed point of a curve to the state without axial force between it and the next
-    // one, `tension`. Pure compression stays where it is.
+    // Of two neighbours on a curve, the last one in compression and the first without, moves the first to the
+    // state without axial force between them. Pure compression stays: then the second moves there.
     bool MoveToPureBending(bool neg, double AsDgn, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars,
-                           const PhiBasis& basis, _UMD_RC_PM_UNIT& point, _UMD_RC_PM_UNIT tension);
+                           const PhiBasis& basis, _UMD_RC_PM_UNIT& atCompression, _UMD_RC_PM_UNIT& atTension);
 };

@@ -214,11 +214,11 @@ TEST(RcBeam, Curves)
 TEST(RcBeam, CurvesPassThroughPureBending)
 {
     // By the SNiP codes bars of this area balance the concrete while the neutral axis passes them, at c =
-    // 540.
+    // 570: on the P-M curve no point lies between that and pure compression.
     Beam heavy(kSnip);
-    heavy.rebar.botLayers = {Layer(3, 60, 6000)};
-    const double a = 540 * heavy.Calc_Beta();
-    const double atTheBars = heavy.Get_fc_Common_LSD(24, 0) * 300 * a * (540 - a / 2);
+    heavy.rebar.botLayers = {Layer(3, 30, 6000)};
+    const double a = 570 * heavy.Calc_Beta();
+    const double atTheBars = heavy.Get_fc_Common_LSD(24, 0) * 300 * a * (570 - a / 2);
     Beam beam, strip;
     strip.SetPlatePMData(true);
     const struct

@@ -142,19 +142,32 @@ bool Beam::CurvePoint(bool neg, double k, double AsDgn, const _UMD_RC_CONC& conc
 }
 
 bool Beam::MoveToPureBending(bool neg, double AsDgn, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars,
-                             const PhiBasis& basis, _UMD_RC_PM_UNIT& point, _UMD_RC_PM_UNIT tension)
+                             const PhiBasis& basis, _UMD_RC_PM_UNIT& atCompression,
+                             _UMD_RC_PM_UNIT& atTension)
 {
-    constexpr int kHalvings = 40;
+    _UMD_RC_PM_UNIT& point = Is_PureComp(atCompression.dC) ? atTension : atCompression;
+    _UMD_RC_PM_UNIT compressed = atCompression, tension = atTension;
+    constexpr int kTrials = 200;
     constexpr double kNoForce = 1e-7;  // still compressed
-    if (Is_PureComp(point.dC)) return true;
-    _UMD_RC_PM_UNIT middle;
-    for (int i = 0; i < kHalvings; ++i) {
-        if (!CurvePoint(neg, (point.dC + tension.dC) / 2, AsDgn, conc, bars, basis, middle)) return false;
-        (middle.dP > 0 ? point : tension) = middle;
+    const double tolP = 1e-12 * (compressed.dP - tension.dP);
+    // Secants. An end that stays twice counts with half of its force, so that it moves too.
+    double Pc = compressed.dP, Pt = tension.dP;
+    bool wasCompressed = true;
+    _UMD_RC_PM_UNIT middle = compressed;
+    for (int i = 0; i < kTrials && std::fabs(middle.dP) > tolP && tension.dC - compressed.dC > 1e-10; ++i) {
+        const double k = std::lerp(compressed.dC, tension.dC, Pc / (Pc - Pt));
+        if (!CurvePoint(neg, k, AsDgn, conc, bars, basis, middle)) return false;
+        const bool isCompressed = middle.dP > 0;
+        (isCompressed ? compressed : tension) = middle;
+        (isCompressed ? Pc : Pt) = middle.dP;
+        if (isCompressed == wasCompressed) (isCompressed ? Pt : Pc) /= 2;
+        wasCompressed = isCompressed;
     }
+    point = middle;
+    point.dP = kNoForce;
     // By the SNiP codes the stress of a bar jumps as the neutral axis passes it.
-    point.dValue4 = std::lerp(point.dValue4, tension.dValue4, point.dP / (point.dP - tension.dP));
-    point.dP = std::min(point.dP, kNoForce);
+    point.dValue4 =
+        std::lerp(compressed.dValue4, tension.dValue4, compressed.dP / (compressed.dP - tension.dP));
     return true;
 }
 
@@ -171,10 +184,10 @@ bool Beam::Get_PMCurveData(bool neg, bool, double AsDgn, _UMD_RC_PM& curve)
     for (int i = 0; i <= kSteps; ++i)
         if (!CurvePoint(neg, column::CurveX(i, kSteps), AsDgn, conc, bars, basis, result.arUnit[kSteps - i]))
             return false;
-    int tension = kSteps;
-    while (tension >= 0 && result.arUnit[tension].dP > 0) --tension;
-    if (tension >= 0 && tension < kSteps &&
-        !MoveToPureBending(neg, AsDgn, conc, bars, basis, result.arUnit[tension + 1], result.arUnit[tension]))
+    int i = kSteps;
+    while (i >= 0 && result.arUnit[i].dP > 0) --i;
+    if (i >= 0 && i < kSteps &&
+        !MoveToPureBending(neg, AsDgn, conc, bars, basis, result.arUnit[i + 1], result.arUnit[i]))
         return false;
     curve = std::move(result);
     return true;
