@@ -97,7 +97,7 @@ public:
                               CArray<_UMD_RC_WALL_SHEAR_DGN_RESULT>& results);
     // The row with the largest ratio governs; statusGov is its WallShearStatus, AvPerSGov the steel provided.
     // Another row can break a rule of spacing or least steel: read the status of each. False at a row that
-    // can't be computed: idGov names it, with the ratio 99.99, and the rows before it keep their results.
+    // can't be computed: it governs with the ratio 99.99, and the rows before it keep their results.
     virtual bool Check_Shear(_UMD_RC_WALL_FORCE forces, int& idGov, double& VuGov, double& PuGov,
                              double& ratioGov, int& statusGov, double& AvPerSGov,
                              CArray<_UMD_RC_WALL_SHEAR_CHK_RESULT>& results);

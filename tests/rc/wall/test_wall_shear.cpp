@@ -85,6 +85,7 @@ TEST(RcWallShear, NothingPassesWithoutStrength)
     const Shear damaged(bare, Table({{0, 0, 10e3}, {0, 0, NAN}}));
     EXPECT_FALSE(damaged.ok);
     EXPECT_EQ(damaged.id, 2);
+    EXPECT_TRUE(std::isnan(damaged.Vu));
     EXPECT_EQ(damaged.ratio, 99.99);
     EXPECT_EQ(damaged.rows[0].Vu, 10e3);
     EXPECT_FALSE(Shear(bare, Table({})).ok);
