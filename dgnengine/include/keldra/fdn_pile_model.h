@@ -287,7 +287,7 @@ struct DGN_CALC_FDN_FBCK_OPT_ROAD
     bool bUse = false;
     bool bGroup1 = false;  // tables for road bridges
     bool bGroup2 = false;  // AASHTO
-    bool bGroup3 = false;  // Meyerhof, for sand alone: better left off
+    bool bGroup3 = false;  // Meyerhof, for sand alone: with clay above turn on another group too
     bool bGroup4 = false;  // rules for building foundations
     bool bGroup5 = false;  // rock
     bool bNegSide = false;

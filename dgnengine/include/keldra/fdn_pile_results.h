@@ -139,11 +139,13 @@ struct DGN_CALC_FDN_PILE_TOTAL_BEARING_RES
 };
 
 // Axial bearing by the methods of one check group. A governing value is 0 when no method gave one.
+// dTotal is the smaller of dEnd + dSide and the smallest of arrTotal; as that has no friction in clay, the
+// smallest of PileSideKind::Clay is added to it.
 struct DGN_CALC_FDN_PILE_BEARING_RES
 {
     bool bCalc = false;
     int nEndID = 0;       // method of dEnd
-    double dTotal = 0.0;  // the smaller of dEnd + dSide and the smallest of arrTotal
+    double dTotal = 0.0;  // see above
     double dEnd = 0.0;    // the smallest of arrEnd
     double dSide = 0.0;   // see PileSideKind
     int nSideID = 0;      // stays 0

@@ -51,8 +51,9 @@
 // A method whose strength or factor is left at 0 drops out of the governing values. The side resistance
 // leaves out each layer that its method has no formula or no data for. Charts keep their end values: sand
 // below 26 degrees has the end bearing of 26.
-// Leave the road standard's group 3 off: every pile in sand gets the tip of a driven one, 3 to 9 times that
-// of a cast one, and friction in sand alone takes the place of the other groups' whole shaft.
+// Two rules know friction in sand alone: the road standard's group 3 and, for driven piles, the blow counts
+// in group 2 of the 2009 standard. Below clay turn on the road standard's group 1 or 4 too, or the other's
+// group 1: their friction in clay is then added.
 // The tip bears by the layer that holds it, on a boundary by the upper one: check softer ground below it.
 // A blow count exactly on a boundary counts for both layers: enter it just below.
 #pragma once
@@ -413,7 +414,7 @@ public:
     static PileEndMethod Calc_EndBearing_Rail_InSitu_Send_ReeseONeill;  // 75 N; 4300 above N = 60
     static PileEndMethod Calc_EndBearing_Road_InSitu;                   // 3000 from N = 30, 5000 from 50
     static PileEndMethod Calc_EndBearing_Road_InSitu_ASSHTO_Send;       // 57.4 N, at most 4309
-    static PileEndMethod Calc_EndBearing_Road_Test_SPT_Send_Meyerhof;   // 400 N
+    static PileEndMethod Calc_EndBearing_Road_Test_SPT_Send_Meyerhof;   // 400 N; 130 N unless driven
     static PileEndMethod Calc_EndBearing_Road_Driven_ArchiFdn;          // 300 N, at most 18000
     static PileEndMethod Calc_EndBearing_Road_InSitu_ArchiFdn;          // 100 N, at most 7500
     static PileEndMethod Calc_EndBearing_Road_Drilled_ArchiFdn;         // 200 N, at most 12000
@@ -496,8 +497,7 @@ public:
     static PileSideMethod Calc_SideResistance_Rock_Road_FHWA;      // likewise
 
     // --- Tip and shaft at once, for driven piles in sand: one method for each PileTotalID ---
-    // Only the sand at the tip gives friction, yet the value can govern dTotal: add that of the layers above,
-    // from arrSide.
+    // Only the sand at the tip gives friction; a governing dTotal adds that in clay.
     static int Calc_TotalBearing(int id, const DGN_CALC_FDN_BEARING_GROUND& ground,
                                  const DGN_CALC_FDN_BEARING_PILE& pile,
                                  DGN_CALC_FDN_PILE_TOTAL_BEARING_RES& res);

@@ -65,12 +65,22 @@ TEST(PileDesign, GoverningValuesOfACastPileInRock)
     EXPECT_TRUE(res.Road.Settle.bCalc && res.Rail.HoriCapa.bCalc);
 }
 
-// 3 m of shaft in the clay carry, and half a metre in the sand.
-TEST(PileDesign, FrictionInClayCountsForACastPileThatJustReachesSand)
+// 12 m² of shaft in the clay, 9 m² by the rail standard's method for cast piles, and 1.5 m² in the sand.
+TEST(PileDesign, FrictionInClayCountsForAPileThatJustReachesSand)
 {
-    Pile pile = MakePile(InSitu);
-    pile.dLength = 4.5;
-    EXPECT_NEAR(Check(MakeGround(FdnSoil::Sand), pile).Rail.dSide, 38.5 * 9 + 0.96 * 12 * 1.5, 1e-9);
+    const Ground ground = MakeGround(FdnSoil::Sand);
+    Pile cast = MakePile(InSitu), driven = MakePile(Steel);
+    cast.dLength = driven.dLength = 4.5;
+    EXPECT_NEAR(Check(ground, cast).Rail.dSide, 38.5 * 9 + 0.96 * 12 * 1.5, 1e-9);
+
+    const PileResult res = Check(ground, driven);
+    const auto& spt = res.Std.Bearing[1].arrTotal[0];
+    EXPECT_NEAR(res.Std.dTotal, spt.dQ + 23.094 * 12, 0.01);
+    const auto& meyerhof = res.Rail.Bearing.arrTotal[0];
+    EXPECT_NEAR(res.Rail.dTotal, meyerhof.dQ + 2 * 12 * 1.5 + 0.69 * 40 * 12, 1e-6);
+    // Group 3 covers the sand alone, and group 4 has the least friction in the clay.
+    EXPECT_NEAR(res.Road.Bearing[2].dSide, 2 * 12 * 1.5, 1e-9);
+    EXPECT_NEAR(res.Road.dSide, 50.4 * 12 + 2 * 12 * 1.5, 1e-9);
 }
 
 TEST(PileDesign, OnlyTheRailStandardNeedsBlowCountsForLateralChecks)
@@ -89,7 +99,7 @@ TEST(PileDesign, OnlyTheRailStandardNeedsBlowCountsForLateralChecks)
 TEST(PileDesign, TotalMethodGovernsWhenItIsSmaller)
 {
     const PileResult res = Check(MakeGround(FdnSoil::Sand), MakePile(Steel));
-    EXPECT_NEAR(res.Rail.dTotal, 150 * 0.63441 * 45 * 0.5 + 2 * 37 * 15, 0.1);
+    EXPECT_NEAR(res.Rail.dTotal, 150 * 0.63441 * 45 * 0.5 + 2 * 37 * 15 + 0.69 * 40 * 12, 0.1);
     EXPECT_GT(res.Rail.dEnd + res.Rail.dSide, res.Rail.dTotal);
 }
 

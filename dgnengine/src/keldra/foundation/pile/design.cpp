@@ -16,9 +16,16 @@ bool Governs(double value, double& smallest)
     return IsEqualTol(smallest, value, DGN_TOLERANCE);
 }
 
+// A resistance that leaves out clay, with the friction there; without a resistance still 0.
+double WithClay(double resistance, double clay)
+{
+    return resistance > 0.0 ? resistance + clay : 0.0;
+}
+
 // The smallest positive values of the methods of one or more groups. Of equal ones the last gives the id.
 struct Minima
 {
+    double inClay = 0.0;  // friction in clay for a method of side resistance that covers sand alone
     double end = 0.0, total = 0.0, side[PileSideKind::Count] = {};
     std::optional<int> endId, totalId, sideId;
 
@@ -26,10 +33,12 @@ struct Minima
     {
         for (const auto& method : group.arrEnd)
             if (Governs(method.dQp, end)) endId = method.nFuncID;
-        for (const auto& method : group.arrSide)
-            if (method.nKind >= 0 && method.nKind < PileSideKind::Count &&
-                Governs(method.dTotal, side[method.nKind]))
+        for (const auto& method : group.arrSide) {
+            const bool sandAlone = method.nFuncID == PileSideID::Road_Test_SPT_Send_Meyerhof;
+            const double value = sandAlone ? WithClay(method.dTotal, inClay) : method.dTotal;
+            if (method.nKind >= 0 && method.nKind < PileSideKind::Count && Governs(value, side[method.nKind]))
                 sideId = method.nFuncID;
+        }
         for (const auto& method : group.arrTotal)
             if (Governs(method.dQ + method.dFs * method.dAs, total)) totalId = method.nID;
     }
@@ -49,7 +58,7 @@ struct Minima
         res.nEndID = res.nEndID2 = endId.value_or(0);
         res.dEnd = end;
         res.dSide = Side();
-        res.dTotal = Fdn::Get_AddMinValue(total, res.dEnd + res.dSide);
+        res.dTotal = Fdn::Get_AddMinValue(WithClay(total, side[PileSideKind::Clay]), res.dEnd + res.dSide);
     }
 };
 
@@ -65,16 +74,30 @@ bool CalcGroup(int standard, int group, const Ground& ground, const Pile& pile, 
            Fdn::Calc_PileBearing(ground, pile, endIds, sideIds, totalIds, res);
 }
 
+// The least friction in the layers of clay by any method of the groups.
+template <size_t n>
+double LeastInClay(const Ground& ground, const GroupResult (&groups)[n])
+{
+    double least = 0.0;
+    for (const GroupResult& group : groups)
+        for (const auto& method : group.arrSide) {
+            double friction = 0.0;
+            for (const auto& row : method.arrLayer)
+                if (IsClay(ground.arrGmat[row.nLayer])) friction += row.dFs * row.dAs * row.dFactor;
+            least = Fdn::Get_AddMinValue(least, friction);
+        }
+    return least;
+}
+
 // The groups of the 2009 or the road standard that are on, and the governing values over them.
 template <class Block, size_t n>
 void CalcGroups(int standard, const bool (&on)[n], const Ground& ground, const Pile& pile, Block& block)
 {
+    for (size_t i = 0; i < n; ++i)
+        block.bCalc |= on[i] && CalcGroup(standard, int(i) + 1, ground, pile, block.Bearing[i]);
     Minima minima;
-    for (size_t i = 0; i < n; ++i) {
-        if (!on[i] || !CalcGroup(standard, int(i) + 1, ground, pile, block.Bearing[i])) continue;
-        block.bCalc = true;
-        minima.Add(block.Bearing[i]);
-    }
+    minima.inClay = LeastInClay(ground, block.Bearing);
+    for (const GroupResult& group : block.Bearing) minima.Add(group);
     minima.WriteTo(block);
 }
 

@@ -356,7 +356,8 @@ int Fdn::Calc_EndBearing_Road_Test_SPT_Send_Meyerhof(const Ground& ground, const
     const auto tip = TipIn(ground, pile, IsSandy);
     if (!tip || !AllPositive(tip->D)) return 0;
     res.dN = NAroundTip(ground, *tip);
-    return Report(res, PileEndID::Road_Test_SPT_Send_Meyerhof, pile, 400 * res.dN);
+    return Report(res, PileEndID::Road_Test_SPT_Send_Meyerhof, pile,
+                  (HasDrivenTip(pile) ? 400 : 130) * res.dN);
 }
 
 int Fdn::Calc_EndBearing_Road_Driven_ArchiFdn(const Ground& ground, const Pile& pile, EndResult& res)
