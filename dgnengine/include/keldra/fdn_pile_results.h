@@ -363,7 +363,7 @@ struct DGN_CALC_FDN_SETTLE_RES
     double dElastic = 0.0;
     double dErock = 0.0;
     double dArea = 0.0, dAreaBase = 0.0;
-    double dFactor = 0.0;  // dQpUnit over dEnd / dAreaBase
+    double dFactor = 0.0;  // Vesic: dQpUnit over dEnd / dAreaBase, 1
 
     DGN_CALC_FDN_SETTLE_RES& Initialize() { return *this = {}; }
 };

@@ -482,7 +482,7 @@ public:
     static int Calc_SideResistance_Road_InSitu_ASSHTO(
         int i, const DGN_CALC_FDN_BEARING_GROUND& ground, const DGN_CALC_FDN_BEARING_PILE& pile,
         CArray<DGN_CALC_FDN_PILE_SIDE_RESISTANCE_LAYER_RES>& parts);
-    // The cone's mean sleeve friction, on all of the pile that is in the ground.
+    // The cone's mean sleeve friction, at most 100, over all layers with bShaftFriction at once.
     static int Calc_SideResistance_Test_CPT_Driven(const DGN_CALC_FDN_BEARING_GROUND& ground,
                                                    const DGN_CALC_FDN_BEARING_PILE& pile,
                                                    DGN_CALC_FDN_PILE_SIDE_RESISTANCE_LAYER_RES& res);
@@ -532,9 +532,7 @@ public:
                                  DGN_CALC_FDN_HORICAPA_RES& res);
     // Needs the standard's bSettle. The 2009 standard shares P between tip and shaft as their resistances;
     // without dCp of the tip layer or without end bearing it gives the pile's shortening alone. The road
-    // standard knows cast-in-place piles in rock only, within the modulus ratios of the next two. In soft
-    // rock its dSettle is too small, down to 0.4 times; with I for dIps or dIpu it is by the charts
-    //     2 I P / (dDia dErock) + P (dLength - dLembed) / (dArea dElastic).
+    // standard knows cast-in-place piles in rock only, within the modulus ratios of the next two.
     static int Calc_Settlement(int standard, const DGN_CALC_FDN_FBCK_OPT& options,
                                const DGN_CALC_FDN_BEARING_GROUND& ground,
                                const DGN_CALC_FDN_BEARING_PILE& pile, double P, int endId, double endBearing,

@@ -207,7 +207,7 @@ TEST(PileLateralCapacity, Broms)
 
 // --- Settlement and groups ---
 
-// 900 kN, two thirds at the tip; qp = 3 x 2000 / 0.75; EA = 1e6.
+// 900 kN, two thirds at the tip; qp = 2000 / 0.75; EA = 1e6.
 TEST(PileSettlement, Vesic)
 {
     auto options = AllOptions();
@@ -218,10 +218,10 @@ TEST(PileSettlement, Vesic)
     };
     ASSERT_TRUE(calc(FdnSoil::Sand, MakePile(Steel), 2000, 1000));
     EXPECT_NEAR(res.dSettle,
-                (600 + 0.67 * 300) * 15e-6 + 0.03 * 600 / 8000 + 1.549677 * 0.03 * 300 / (15 * 8000), 1e-9);
+                (600 + 0.67 * 300) * 15e-6 + (0.03 * 600 + 1.549677 * 0.03 * 300 / 15) * 0.75 / 2000, 1e-9);
     options.Std.nSkinDist = PileSkinDist::Uniform;
     ASSERT_TRUE(calc(FdnSoil::HardRock, MakePile(InSitu), 2000, 1000));
-    EXPECT_NEAR(res.dSettle, 750 * 15e-6 + 0.09 * 600 / 8000 + 1.287771 * 0.09 * 300 / (5 * 8000), 1e-9);
+    EXPECT_NEAR(res.dSettle, 750 * 15e-6 + (0.09 * 600 + 1.287771 * 0.09 * 300 / 5) * 0.75 / 2000, 1e-9);
 
     EXPECT_FALSE(calc(FdnSoil::Sand, MakePile(Steel), 0, 0));
     for (double Pile::*missing : {&Pile::dArea, &Pile::dAreaBase, &Pile::dElastic}) {
@@ -232,7 +232,7 @@ TEST(PileSettlement, Vesic)
     }
 }
 
-// Ep / Er = 10 and Lr / D = 5.
+// Ep / Er = 10 and Lr / D = 5; above the socket 10 m shorten.
 TEST(PileSettlement, RockSocket)
 {
     Ground ground = MakeGround(FdnSoil::SoftRock);
@@ -241,9 +241,9 @@ TEST(PileSettlement, RockSocket)
         return Fdn::Calc_Settlement(FdnStandard::Road, AllOptions(), ground, MakePile(kind), P, 0, 0, 0, res);
     };
     ASSERT_TRUE(calc(InSitu, 1000));
-    EXPECT_NEAR(res.dSettle, 1000 * (0.174 / 12.5e6 + 15e-6), 1e-12);
+    EXPECT_NEAR(res.dSettle, 1000 * (2 * 0.174 / 2.5e6 + 10e-6), 1e-12);
     ASSERT_TRUE(calc(InSitu, -1000));
-    EXPECT_NEAR(res.dSettle, -1000 * (0.209 / 12.5e6 + 15e-6), 1e-12);
+    EXPECT_NEAR(res.dSettle, -1000 * (2 * 0.209 / 2.5e6 + 10e-6), 1e-12);
     EXPECT_EQ(res.dIps, 0);
     EXPECT_FALSE(calc(Steel, 1000));
     ground.arrGmat[2].dE = 2.5e7 / 60;

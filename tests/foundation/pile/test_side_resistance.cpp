@@ -168,6 +168,13 @@ TEST(PileSideResistance, TotalsOfConeAndPressuremeter)
     ASSERT_TRUE(Fdn::Calc_SideResistance(Test_CPT_Driven, even, raised, res));
     EXPECT_NEAR(res.dTotal, 20 * 30, 1e-9) << "10 m of it in the ground";
     EXPECT_EQ(res.arrLayer[0].dPileLength, 10);
+    Ground ends = ground;
+    ends.arrGmat[1].bShaftFriction = false;
+    ASSERT_TRUE(Fdn::Calc_SideResistance(Test_CPT_Driven, ends, MakePile(Steel), res));
+    EXPECT_NEAR(res.dTotal, 3 * (4 * 10 + 5 * 62.5), 1e-9) << "the layer in the middle carries nothing";
+    for (auto& reading : ends.arrCPT) reading.dReading2 *= 10;
+    ASSERT_TRUE(Fdn::Calc_SideResistance(Test_CPT_Driven, ends, MakePile(Steel), res));
+    EXPECT_NEAR(res.dTotal, 3 * 9 * 100, 1e-9);
     EXPECT_FALSE(Fdn::Calc_SideResistance(Test_CPT_Driven, ground, MakePile(InSitu), res));
     EXPECT_EQ(res.nFuncID, 0);
 }

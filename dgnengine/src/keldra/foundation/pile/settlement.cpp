@@ -36,7 +36,7 @@ bool ByVesic(int skinDist, const Pile& pile, const Tip& tip, double Qe, double Q
     res.dQs = res.dLoad * Qs / (Qe + Qs);
     res.dLength = pile.dLength;
     res.dAreaBase = pile.dAreaBase;
-    res.dFactor = 3.0;
+    res.dFactor = 1.0;
     res.dXi = skinDist == PileSkinDist::Triangular ? 0.67 : 0.5;
 
     const double D = tip.D, L = res.dLembed;
@@ -61,7 +61,7 @@ bool ByPellTurner(const Pile& pile, const Tip& tip, Result& res)
     res.nID = PileResultID::SettleRoad;
     res.nLoadType = uplift ? Result::Uplift : Result::Compression;
     res.dLength = Fdn::Get_PileLength(pile, 0.0, tip.z);
-    res.dSettle = P * (I / (Lr * Er) + res.dLength / (pile.dArea * Ep));
+    res.dSettle = P * (2 * I / (tip.D * Er) + (res.dLength - Lr) / (pile.dArea * Ep));
     return true;
 }
 

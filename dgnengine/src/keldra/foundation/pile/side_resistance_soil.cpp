@@ -147,11 +147,19 @@ int Fdn::Calc_SideResistance_Test_SPT_InSitu(int i, const Ground& ground, const 
 int Fdn::Calc_SideResistance_Test_CPT_Driven(const Ground& ground, const Pile& pile, SideResult& res)
 {
     res.Initialize();
-    const double top = Max(HeadDepth(pile), 0.0);
-    if (!Is_DrivenPile(pile) || !Get_fcavg_CPT(ground, top, Get_PileEndDepth(pile), res.dFc)) return 0;
+    if (!Is_DrivenPile(pile) || !HasCpt(ground)) return 0;
+    const Chart sleeve = Profile(ground.arrCPT, &Reading::dReading2);
+    double sum = 0.0, depth = 0.0;
+    for (int i = 0; i < ground.arrGmat.GetSize(); ++i) {
+        double length = 0.0, top = 0.0, bottom = 0.0;
+        if (!Get_PileLength_GmatID(i, ground, pile, length, top, bottom)) continue;
+        sum += CChartFunc::Get_Area(sleeve, top, bottom);
+        depth += bottom - top;
+        res.dPileLength += length;
+    }
+    if (depth == 0.0) return 0;
     res.nFuncID = PileSideID::Test_CPT_Driven;
-    res.dPileLength = Get_PileLength_In(pile);
-    res.dFs = Min(res.dFc, 100);
+    res.dFs = res.dFc = Min(sum / depth, 100);
     res.dAs = pile.dPerimeter * res.dPileLength;
     return Accept(res);
 }
