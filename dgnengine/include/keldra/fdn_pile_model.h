@@ -177,8 +177,8 @@ struct DGN_CALC_FDN_PILE_BODY
     int nUseGrossArea = 0;    // not 0: the result's dAreaUsed is the gross area
     int nShape = 0;           // ShapeIndex: Pipe, Disc, H or Rectangle
     int nExtType = 0;         // 1 to 7: an enlarged tip
-    double dDim[8] = {};      // PileDim
-    double dCorrosion = 0.0;  // lost from the outside of a steel pile
+    double dDim[8] = {};      // PileDim; ShapeDim for the plates of an H
+    double dCorrosion = 0.0;  // steel piles: lost from a pipe's outside, from every face of other shapes
     double dArea = 0.0;
     double dAreaExt = 0.0;  // of an enlarged tip
     double dIy = 0.0, dIz = 0.0;

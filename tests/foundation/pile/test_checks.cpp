@@ -304,6 +304,27 @@ TEST(PileBody, SteelLosesToCorrosionSlendernessAndJoints)
     EXPECT_EQ(share(), -1);
 }
 
+// 400 x 200 x 8 x 13 mm that lose 1 mm on every face.
+TEST(PileBody, HPileCorrodesInEveryPlate)
+{
+    Body body = SteelBody();
+    body.nShape = ShapeIndex::H;
+    body.dCorrosion = 0.001;
+    const double dims[] = {0.4, 0.2, 0.008, 0.013};
+    std::copy(std::begin(dims), std::end(dims), body.dDim);
+    DGN_CALC_FDN_PILE_BODY_RES res;
+    for (const bool secondFlange : {false, true}) {
+        if (secondFlange) body.dDim[4] = 0.2, body.dDim[5] = 0.013;
+        ASSERT_TRUE(Fdn::Calc_PileBody(0, body, res, true));
+        EXPECT_NEAR(res.dArea, 2 * 0.198 * 0.011 + 0.376 * 0.006, 1e-12);
+        EXPECT_NEAR(res.dIy, (0.198 * std::pow(0.398, 3) - 0.192 * std::pow(0.376, 3)) / 12, 1e-12);
+        EXPECT_NEAR(res.dPerimeter, 2 * (0.398 + 0.198), 1e-12);
+        EXPECT_NEAR(res.dAreaGross, 0.398 * 0.198, 1e-12);
+    }
+    body.dCorrosion = 0.004;
+    EXPECT_FALSE(Fdn::Calc_PileBody(0, body, res, true)) << "no web is left";
+}
+
 TEST(PileBody, PrecastKeepsItsGivenValues)
 {
     Body body;

@@ -21,28 +21,46 @@ bool IsSteel(const Body& body)
 
 // --- Section ---
 
-void SetRoundOutline(Result& res)
+// False for a shape that no pile has.
+bool SetOutline(Result& res)
 {
     const double D = res.dDim[PileDim::Diameter];
-    res.dPerimeter = CDgnMathFunc::Get_pi() * D;
-    res.dAreaGross = CDgnMathFunc::Get_pi() * D * D / 4;
+    const double width = res.dDim[PileDim::Width], height = res.dDim[PileDim::Height];
+    if (Fdn::Is_RoundType(res.nShape)) {
+        res.dPerimeter = CDgnMathFunc::Get_pi() * D;
+        res.dAreaGross = CDgnMathFunc::Get_pi() * D * D / 4;
+    } else if (IsOneOf(res.nShape, ShapeIndex::Rectangle, ShapeIndex::H)) {
+        res.dPerimeter = 2 * (width + height);
+        res.dAreaGross = width * height;
+    } else {
+        return false;
+    }
+    return true;
 }
 
-// Steel corrodes from the outside.
+// A pipe corrodes from the outside, the plates of other shapes from both sides.
 bool Corrode(const Body& body, Result& res)
 {
-    res.dDim[PileDim::Diameter] -= 2 * body.dCorrosion;
-    res.dDim[PileDim::Wall] -= body.dCorrosion;
-    if (!AllPositive(res.dDim[PileDim::Diameter], res.dDim[PileDim::Wall]) || body.dCorrosion < 0.0)
-        return false;
+    const double c = body.dCorrosion;
+    if (!NoneNegative(c)) return false;
+    if (body.nShape == ShapeIndex::Pipe) {
+        res.dDim[PileDim::Diameter] -= 2 * c;
+        res.dDim[PileDim::Wall] -= c;
+    } else {
+        for (int i = ShapeDim::Height; i <= ShapeDim::SecondFlange; ++i) {
+            if (res.dDim[i] == 0.0) continue;
+            res.dDim[i] -= 2 * c;
+            if (!AllPositive(res.dDim[i])) return false;
+        }
+    }
+    if (!AllPositive(res.dDim[PileDim::Diameter], res.dDim[PileDim::Wall])) return false;
     if (body.dSegLength <= 0.0 && body.nPileType != PileType::SteelWithoutSegments) return false;
     DGN_SECT_STIFFNESS section;
     if (!CSorvath_Tool().Calc_SectRegular(body.nShape, res.dDim, section, CString())) return false;
     res.dArea = section.dArea;
     res.dIy = section.dInertiaY;
     res.dIz = section.dInertiaZ;
-    SetRoundOutline(res);
-    return true;
+    return SetOutline(res);
 }
 
 bool SetSection(const Body& body, Result& res)
@@ -55,15 +73,7 @@ bool SetSection(const Body& body, Result& res)
     res.dIz = body.dIz;
     res.dDia = Width(body);
     res.dLength = body.dLength;
-    if (Fdn::Is_RoundType(body.nShape)) {
-        SetRoundOutline(res);
-    } else if (IsOneOf(body.nShape, ShapeIndex::Rectangle, ShapeIndex::H)) {
-        res.dPerimeter = 2 * (body.dDim[PileDim::Width] + body.dDim[PileDim::Height]);
-        res.dAreaGross = body.dDim[PileDim::Width] * body.dDim[PileDim::Height];
-    } else {
-        return false;
-    }
-    if (IsSteel(body) && !Corrode(body, res)) return false;
+    if (!SetOutline(res) || (IsSteel(body) && !Corrode(body, res))) return false;
     res.dAreaUsed = body.nUseGrossArea ? res.dAreaGross : res.dArea;
     if (!IsSteel(body) && Fdn::Is_EXTPile(body.nExtType)) res.dAreaUsed = body.dAreaExt;
     return NoneNegative(res.dArea, res.dAreaGross, res.dAreaUsed, res.dPerimeter, res.dIy, res.dIz);
