@@ -564,7 +564,7 @@ public:
     static int Calc_SAP_Bearing(const double& P, const DGN_CALC_FDN_BEARING_GROUND& ground,
                                 const DGN_CALC_FDN_PILE_SAP& sap, const DGN_CALC_FDN_BEARING_PILE& pile,
                                 DGN_CALC_FDN_SAP_BEARING_RES& res);
-    // Friction over the last dSapLength above the depth dLength, whatever the pile's head and inclination.
+    // Friction along the last dSapLength of the pile.
     static int Calc_SAP_Negative_Bearing(const DGN_CALC_FDN_BEARING_GROUND& ground,
                                          const DGN_CALC_FDN_PILE_SAP& sap,
                                          const DGN_CALC_FDN_BEARING_PILE& pile,
@@ -572,6 +572,7 @@ public:
     static int Calc_SAP_Tip_Bearing(const DGN_CALC_FDN_BEARING_GROUND& ground,
                                     const DGN_CALC_FDN_PILE_SAP& sap, const DGN_CALC_FDN_BEARING_PILE& pile,
                                     DGN_CALC_FDN_SAP_BEARING_RES& res);
+    // 0 where corrosion leaves no steel.
     static int Calc_SAP_Settlement(const double& P, const DGN_CALC_FDN_FBCK_OPT& options,
                                    const DGN_CALC_FDN_BEARING_GROUND& ground,
                                    const DGN_CALC_FDN_PILE_SAP& sap, const DGN_CALC_FDN_BEARING_PILE& pile,

@@ -67,13 +67,40 @@ TEST_F(SoilCementPile, BearingAndSettlement)
     EXPECT_NEAR(bearing.dTipUlt, 2000, 1e-9);
     EXPECT_NEAR(bearing.dAllowBearing, friction + 2000.0 / 3, 1e-3);
     EXPECT_DOUBLE_EQ(bearing.dRatio, 1000 / bearing.dAllowBearing);
-    EXPECT_NEAR(bearing.dSettle, 0.00508 + 1000 * 20 / (0.5 * 2e8), 1e-12);
+    EXPECT_NEAR(bearing.dSettle, 0.00508 + 1000 * 20 / (0.0155195 * 2e8), 1e-7) << "on the corroded ring";
     EXPECT_DOUBLE_EQ(bearing.dSettleRatio, 0.025 / bearing.dSettle);
 
     model.Ground.bSPT = false;
     ASSERT_TRUE(Design());
     EXPECT_EQ(bearing.arrSide.GetSize(), 2);
     EXPECT_FALSE(bearing.Kh.bCalc || bearing.bHoriCalc || pipe.bBuckCalc);
+}
+
+TEST_F(SoilCementPile, FrictionZoneEndsAtTheTip)
+{
+    const struct
+    {
+        const char* name;
+        double head, angle, zone;
+        double clay, sand, rock;  // lengths
+    } cases[] = {
+        {"at the surface", 0, 0, 9, 1, 6, 2},
+        {"head 1 m deep", 1, 0, 9, 0, 6, 3},
+        {"head 3 m in the air", -3, 0, 9, 4, 5, 0},
+        {"the same, all of the pile", -3, 0, 12, 4, 5, 0},
+        {"longer than a pile with its head in the sand", 5, 0, 15, 0, 5, 7},
+        {"inclined", 0, 60, 9, 5, 4, 0},
+    };
+    for (auto& reading : model.Ground.arrSPT) reading.dNValue = 25;
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.name);
+        pile().dPos[PilePos::HeadDepth] = c.head;
+        pile().dAngle = c.angle;
+        pile().dSapLength = c.zone;
+        ASSERT_TRUE(Design());
+        EXPECT_NEAR(bearing.dAllowBearing - bearing.dTipAllow,
+                    kPi * 0.8 * (c.clay * 70 + c.sand * 250 + c.rock * 700) / 3, 1e-3);
+    }
 }
 
 TEST_F(SoilCementPile, ZoneFromABoundaryTakesTheCohesionBelowIt)
@@ -141,7 +168,7 @@ TEST_F(SoilCementPile, LoadWithoutCapacityFails)
     ASSERT_TRUE(Design());
     EXPECT_EQ(bearing.dRatio, 0);
     EXPECT_EQ(pipe.dMatlRatio, 99.99);
-    EXPECT_FALSE(pipe.bBuckCalc);
+    EXPECT_FALSE(pipe.bBuckCalc || bearing.bSettleCalc);
 }
 
 // The check has nothing to compare with and says so; its ratio stays 0.

@@ -129,10 +129,11 @@ int Fdn::Calc_SAP_Bearing(const double& P, const Ground& ground, const Sap& sap,
 int Fdn::Calc_SAP_Negative_Bearing(const Ground& ground, const Sap& sap, const Pile& pile, BearingResult& res)
 {
     res.arrSide.RemoveAll();
+    const double from = Get_PileDetph(pile, Max(pile.dLength - pile.dSapLength, 0.0)),
+                 to = Get_PileEndDepth(pile);
     for (int i = 0; i < ground.arrGmat.GetSize(); ++i) {
         const Layer& layer = ground.arrGmat[i];
-        const double top = Max(LayerTop(ground, i), pile.dLength - pile.dSapLength),
-                     bottom = Min(layer.dBotDepth, pile.dLength);
+        const double top = Max(LayerTop(ground, i), from), bottom = Min(layer.dBotDepth, to);
         if (!IsGreaterTol(bottom, top, DGN_TOLERANCE)) continue;
 
         DGN_CALC_FDN_SAP_BEARING_NEGATIVE_SIDE_ALLOW_RES row;
@@ -142,7 +143,7 @@ int Fdn::Calc_SAP_Negative_Bearing(const Ground& ground, const Sap& sap, const P
         // The part's top may be a boundary, which belongs to the layer above.
         row.dFs = Calc_FricResistance(ground, bottom, layer.nSapSoilType, row.dN);
         row.dDia = pile.dDim[PileDim::SoilCementDiameter];
-        row.dLength = bottom - top;
+        row.dLength = Get_PileLength(pile, top, bottom);
         row.dQ = Allowable(kPi * row.dDia * row.dLength * row.dFs, sap.dSafeSide);
         if (std::isfinite(row.dQ)) res.arrSide.Add(std::move(row));
     }
@@ -194,14 +195,15 @@ int Fdn::Calc_SAP_Tip_Bearing(const Ground& ground, const Sap& sap, const Pile& 
     return 1;
 }
 
-// A hundredth of the diameter, and the shortening of the pile.
-int Fdn::Calc_SAP_Settlement(const double& P, const Options& options, const Ground&, const Sap&,
-                             const Pile& pile, const Body& body, BearingResult& res)
+// A hundredth of the diameter, and the shortening of the pipe.
+int Fdn::Calc_SAP_Settlement(const double& P, const Options& options, const Ground&, const Sap&, const Pile&,
+                             const Body& body, BearingResult& res)
 {
     res.dSettle = res.dSettleAllow = res.dSettleRatio = 0.0;
+    const CorrodedPipe pipe(body);
     const double D = body.dDim[PileDim::Diameter];
-    const double S = D / 100 + P * body.dLength / (pile.dTipArea * body.dEs);
-    if (!AllPositive(pile.dTipArea, body.dEs) || !NoneNegative(D, body.dLength) ||
+    const double S = D / 100 + P * body.dLength / (pipe.Area() * body.dEs);
+    if (pipe.IsGone() || !AllPositive(body.dEs) || !NoneNegative(D, body.dLength) ||
         !AllFinite(S, options.dSettleAllow))
         return 0;
     res.dSettle = S;
