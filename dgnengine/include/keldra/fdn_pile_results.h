@@ -287,7 +287,7 @@ struct DGN_CALC_FDN_KH_RES
     };
 
     bool bCalc = false;
-    bool bSPT = false;  // kh comes from blow counts; else from the first layer's modulus and cohesion
+    bool bSPT = false;  // kh comes from blow counts; else from modulus and cohesion of the head's layer
     int nShapeKind = 0;
     double dDia = 0.0;
     double dElastic = 0.0;                       // SAP piles: the composite EI,
@@ -300,7 +300,7 @@ struct DGN_CALC_FDN_KH_RES
     DGN_CALC_FDN_KH_RES& Initialize() { return *this = {}; }
 };
 
-// Ultimate lateral load by Broms, with the first layer for the whole ground.
+// Ultimate lateral load by Broms, with the layer at the head for the whole ground.
 struct DGN_CALC_FDN_HORICAPA_RES
 {
     enum : int
@@ -325,7 +325,7 @@ struct DGN_CALC_FDN_HORICAPA_RES
     double dSafety = 1.0;                  // for the host to apply
     double dCu = 0.0;
     double dPhi = 0.0;
-    double dGamma = 0.0;
+    double dGamma = 0.0;  // sand: mean effective unit weight along the pile
     double dMy = 0.0;
 
     DGN_CALC_FDN_HORICAPA_RES& Initialize() { return *this = {}; }

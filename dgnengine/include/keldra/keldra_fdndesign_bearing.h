@@ -519,14 +519,14 @@ public:
     static int Calc_NegSideResistance(int standard, const DGN_CALC_FDN_BEARING_GROUND& ground,
                                       const DGN_CALC_FDN_BEARING_PILE& pile, double endBearing, double P,
                                       DGN_CALC_FDN_NEGSIDE_RES& res);
-    // Coefficient of horizontal subgrade reaction, of the ground from its surface down; Calc_HoriCapacity
-    // takes the first layer. For a deep head cut off what lies above it. The rail standard needs blow counts.
+    // Coefficient of horizontal subgrade reaction, from blow counts of the ground from the head down, else of
+    // the layer at the head. None for a head in or below rock. The rail standard needs blow counts.
     static int Calc_Kh(int standard, const DGN_CALC_FDN_BEARING_GROUND& ground,
                        const DGN_CALC_FDN_BEARING_PILE& pile, DGN_CALC_FDN_KH_RES& res);
-    // Ultimate lateral load by Broms. Give the pile's dMy: without it no yield is checked. A fixed head in
-    // clay comes out up to 1.7 times too high, and a free length is a lever arm for free heads in clay alone.
-    // Look at res.bCalc: 1 is also returned where strength, stiffness or a dimension is missing; 0 only when
-    // the first layer is neither clay nor sand.
+    // Ultimate lateral load by Broms, at the head: one in the air has a lever arm. The layer at the head, or
+    // at the surface, stands for the whole ground: check softer ground below it. Give the pile's dMy: without
+    // it no yield is checked. Look at res.bCalc: 1 is also returned where strength, stiffness or a dimension
+    // is missing; 0 only when that layer is neither clay nor sand.
     static int Calc_HoriCapacity(const DGN_CALC_FDN_BEARING_GROUND& ground,
                                  const DGN_CALC_FDN_BEARING_PILE& pile, const DGN_CALC_FDN_KH_RES& kh,
                                  DGN_CALC_FDN_HORICAPA_RES& res);

@@ -164,20 +164,23 @@ TEST(PileLateralCapacity, Broms)
         double free, fixed;
     } cases[] = {
         {"short in clay", FdnSoil::Clay, 5, 0, kStrong, Result::Short, 397.09, 1575},
-        {"the same, yields when fixed", FdnSoil::Clay, 5, 0, 1000, Result::Short, 397.09, 826.87},
+        {"the same, yields when fixed", FdnSoil::Clay, 5, 0, 1000, Result::Short, 397.09, 657.77},
         {"the same without a yield moment", FdnSoil::Clay, 5, 0, 0, Result::Short, 397.09, 1575},
         {"head below the ground", FdnSoil::Clay, 5, 1.5, kStrong, Result::Short, 397.09, 1575},
         {"head in the air", FdnSoil::Clay, 5, -1.5, kStrong, Result::Short, 110.80, 900},
         {"within the clay that gives way", FdnSoil::Clay, 3, -1.5, 1000, Result::Short, 0, 0},
         {"long in clay", FdnSoil::Clay, 20, 0, 1000, Result::Long, 489.31, 826.87},
+        {"the same with its head in the air", FdnSoil::Clay, 20, -5, 1000, Result::Long, 150, 293.02},
         {"long but stronger than the clay", FdnSoil::Clay, 20, 0, kStrong, Result::Long, 3088.67, 8325},
         {"short in sand", FdnSoil::Sand, 5, 0, kStrong, Result::Short, 750, 2250},
-        {"the same, yields", FdnSoil::Sand, 5, 0, 1000, Result::Short, 580.38, 931.74},
-        {"1.5 m of it in the air", FdnSoil::Sand, 5, -1.5, kStrong, Result::Short, 367.5, 1102.5},
+        {"the same, yields", FdnSoil::Sand, 5, 0, 1000, Result::Short, 587.23, 932.17},
+        {"1.5 m of it in the air", FdnSoil::Sand, 5, -1.5, kStrong, Result::Short, 257.25, 1102.5},
+        {"the same without a yield moment", FdnSoil::Sand, 5, -1.5, 0, Result::Short, 257.25, 1102.5},
         {"all of it", FdnSoil::Sand, 5, -6, 1000, Result::Short, 0, 0},
         {"intermediate in sand", FdnSoil::Sand, 10, 0, 30000, Result::Intermediate, 3000, 6000},
-        {"the same, yields twice", FdnSoil::Sand, 10, 0, 1000, Result::Intermediate, 580.38, 931.74},
-        {"long in sand", FdnSoil::Sand, 20, 0, 1000, Result::Long, 580.38, 931.74},
+        {"the same, yields twice", FdnSoil::Sand, 10, 0, 1000, Result::Intermediate, 587.23, 932.17},
+        {"long in sand", FdnSoil::Sand, 20, 0, 1000, Result::Long, 587.23, 932.17},
+        {"the same with its head in the air", FdnSoil::Sand, 20, -5, 1000, Result::Long, 169.10, 319.67},
     };
     KhResult kh;
     kh.dKhValue[kh.Normal] = 10000;
@@ -203,6 +206,41 @@ TEST(PileLateralCapacity, Broms)
     EXPECT_FALSE(res.bCalc) << "no stiffness";
     ground.arrGmat[0].nSoilType = FdnSoil::SoftRock;
     EXPECT_FALSE(Fdn::Calc_HoriCapacity(ground, pile, kh, res));
+}
+
+// 3 m of stiff clay, then weaker ground with water from 5 m on; and the same without the clay.
+TEST(PileLateralCapacity, GroundAboveTheHeadDoesNotCount)
+{
+    Ground ground, below;
+    ground.bWaterLevel = below.bWaterLevel = true;
+    ground.dGammaW = below.dGammaW = 10;
+    ground.dWaterDepth = 5;
+    below.dWaterDepth = 2;
+    ground.arrSPT = {{1.5, 40, 0, 0}, {10, 5, 0, 0}};
+    below.arrSPT = {{7, 5, 0, 0}};
+    Pile deep = MakePile(Steel);
+    deep.dPos[PilePos::HeadDepth] = 3;
+    for (int soil : {FdnSoil::Clay, FdnSoil::Sand})
+        for (bool spt : {false, true}) {
+            SCOPED_TRACE(testing::Message() << "soil " << soil << ", blow counts " << spt);
+            ground.arrGmat = {MakeLayer(FdnSoil::Clay, 3, 200, 0), MakeLayer(soil, 30, 20, 30)};
+            below.arrGmat = {MakeLayer(soil, 27, 20, 30)};
+            ground.bSPT = below.bSPT = spt;
+            KhResult kh, khBelow;
+            DGN_CALC_FDN_HORICAPA_RES res, resBelow;
+            ASSERT_TRUE(Fdn::Calc_Kh(FdnStandard::Road, ground, deep, kh));
+            ASSERT_TRUE(Fdn::Calc_Kh(FdnStandard::Road, below, MakePile(Steel), khBelow));
+            EXPECT_NEAR(kh.dKhValue[kh.Seismic], khBelow.dKhValue[kh.Seismic], 1e-6);
+            ASSERT_TRUE(Fdn::Calc_HoriCapacity(ground, deep, kh, res) && res.bCalc);
+            ASSERT_TRUE(Fdn::Calc_HoriCapacity(below, MakePile(Steel), khBelow, resBelow));
+            EXPECT_NEAR(res.dHuFree, resBelow.dHuFree, 1e-6);
+            EXPECT_NEAR(res.dHuFixed, resBelow.dHuFixed, 1e-6);
+            EXPECT_NEAR(res.dGamma, soil == FdnSoil::Sand ? (2 * 20 + 13 * 10) / 15.0 : 0, 1e-9);
+        }
+
+    ground.arrGmat = {MakeLayer(FdnSoil::HardRock, 3, 0, 0), MakeLayer(FdnSoil::Sand, 30, 0, 30)};
+    KhResult kh;
+    EXPECT_FALSE(Fdn::Calc_Kh(FdnStandard::Road, ground, deep, kh)) << "below rock";
 }
 
 // --- Settlement and groups ---

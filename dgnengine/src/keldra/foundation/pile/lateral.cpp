@@ -42,8 +42,9 @@ KhLayer LayerRow(const Ground& ground, int i, bool round, double D, double EI)
     return row;
 }
 
-// kh from the mean modulus over the depth 1/beta, which depends on kh in turn; 0 in ground without any.
-double IterateKh(const Chart& E0, double alpha, double beta, double D, double EI,
+// kh from the mean modulus over the depth 1/beta below `top`, which depends on kh in turn; 0 in ground
+// without any.
+double IterateKh(const Chart& E0, double top, double alpha, double beta, double D, double EI,
                  CArray<DGN_CALC_FDN_KH_STEP_RES>& steps)
 {
     constexpr double kPlate = 0.3;  // diameter of the test plate
@@ -54,7 +55,7 @@ double IterateKh(const Chart& E0, double alpha, double beta, double D, double EI
         DGN_CALC_FDN_KH_STEP_RES step;
         step.dBeta = beta;
         step.dBH = std::sqrt(D / beta);
-        step.dKh0 = alpha / kPlate * CChartFunc::Get_Area(E0, 0.0, 1 / beta) * beta;
+        step.dKh0 = alpha / kPlate * CChartFunc::Get_Area(E0, top, top + 1 / beta) * beta;
         step.dKh = step.dKh0 * std::pow(step.dBH / kPlate, -0.75);
         step.dBetaNew = Beta(step.dKh, D, EI);
         step.dErr = std::fabs(beta - step.dBetaNew) / beta * 100;
@@ -71,8 +72,10 @@ double IterateKh(const Chart& E0, double alpha, double beta, double D, double EI
 
 }  // namespace
 
-bool piles::FindSubgradeReaction(const Ground& ground, int shape, double D, double E, double I, KhResult& res)
+bool piles::FindSubgradeReaction(const Ground& ground, const Pile& pile, double D, double E, double I,
+                                 KhResult& res)
 {
+    const int shape = pile.nShape;
     const bool round = Fdn::Is_RoundType(shape);
     const double EI = E * I;
     res.bSPT = HasSpt(ground);
@@ -84,24 +87,27 @@ bool piles::FindSubgradeReaction(const Ground& ground, int shape, double D, doub
     res.dElastic = E;
     res.dInertia = I;
 
-    Chart E0;  // over the depth, in steps
+    const double top = TopInGround(pile);
+    const int atTop = LayerIndexAt(ground, top, FdnBoundary::LowerLayer);
+    Chart E0;  // over the depth from the top's layer down, in steps
     for (int i = 0; i < ground.arrGmat.GetSize() && !IsRock(ground.arrGmat[i]); ++i) {
         const KhLayer row = LayerRow(ground, i, round, D, EI);
         if (!AllFinite(row.dKhE, row.dKhCu, row.dKhNSeis)) return Refuse(res);
         res.arrLayer.Add(row);
-        const double top = LayerTop(ground, i), bottom = ground.arrGmat[i].dBotDepth;
-        E0.arrPoint.Add({top + (bottom - top) * 1e-10, row.dE0});
-        E0.arrPoint.Add({bottom, row.dE0});
+        if (i < atTop) continue;
+        const double from = LayerTop(ground, i), to = ground.arrGmat[i].dBotDepth;
+        E0.arrPoint.Add({from + (to - from) * 1e-10, row.dE0});
+        E0.arrPoint.Add({to, row.dE0});
     }
-    if (res.arrLayer.IsEmpty()) return Refuse(res);
+    if (atTop < 0 || atTop >= res.arrLayer.GetSize()) return Refuse(res);  // in or below rock
 
-    const KhLayer& first = res.arrLayer[0];
+    const KhLayer& layer = res.arrLayer[atTop];
     if (res.bSPT) res.dBeta0 = 0.5;
     for (const int i : {KhResult::Normal, KhResult::Seismic}) {
         if (res.bSPT)
-            res.dKhValue[i] = IterateKh(E0, kAlpha[i], res.dBeta0, D, EI, res.arrStep[i]);
+            res.dKhValue[i] = IterateKh(E0, top, kAlpha[i], res.dBeta0, D, EI, res.arrStep[i]);
         else
-            res.dKhValue[i] = first.nSoilCode == KhLayer::Clay ? Min(first.dKhE, first.dKhCu) : first.dKhE;
+            res.dKhValue[i] = layer.nSoilCode == KhLayer::Clay ? Min(layer.dKhE, layer.dKhCu) : layer.dKhE;
         if (!NoneNegative(res.dKhValue[i])) return Refuse(res);
     }
     res.bCalc = true;
@@ -112,7 +118,7 @@ int Fdn::Calc_Kh(int standard, const Ground& ground, const Pile& pile, KhResult&
 {
     res.Initialize();
     if (standard == FdnStandard::Rail && !HasSpt(ground)) return 0;
-    return FindSubgradeReaction(ground, pile.nShape, Width(pile), pile.dElastic, Inertia(pile), res);
+    return FindSubgradeReaction(ground, pile, Width(pile), pile.dElastic, Inertia(pile), res);
 }
 
 // --- Lateral capacity ----------------------------------------------------------------------------
@@ -146,10 +152,9 @@ double LargerRoot(double p, double q)
     return (std::sqrt(p * p + 4 * q) - p) / 2;
 }
 
-// Ultimate pressure of clay on a pile, over its cohesion.
-constexpr double kClayPressure = 9.0;
+// Below, L is the length in the ground and e the height of the load above it. The formulas take them over the
+// width, as l and r, and the yield moment m over the width and the unit of the loads.
 
-// L is the length in the ground, e the height of the load above it.
 void BromsInClay(double cu, double kh, double L, double e, Capacity& res)
 {
     const double D = res.dDia;
@@ -157,19 +162,27 @@ void BromsInClay(double cu, double kh, double L, double e, Capacity& res)
     res.dBeta = Beta(kh, D, res.dElastic * res.dInertia);
     res.dBetaL = res.dBeta * res.dLength;
     res.nPileLen = res.dBetaL <= 2.25 ? Capacity::Short : Capacity::Long;
-    const double r = e / D, l = L / D, m = res.dMy / (cu * D * D * D), unit = cu * D * D;
-    if (l <= 1.5) return;  // the clay resists from 1.5 D down
-    constexpr double k = kClayPressure;
-    const HeadLoads rigid = {
-        k * unit * (std::sqrt(4 * r * r + 2 * l * l + 4 * r * l + 6 * r + 4.5) - (2 * r + l + 1.5)),
-        k * unit * (l - 1.5)};
-    const HeadLoads yielding = {unit * LargerRoot(2 * k * r + 3 * k, 2 * k * m),
-                                unit * LargerRoot(3 * k, 4 * k * m)};
-    SetLeast({rigid, yielding, yielding}, res);
+    const double unit = cu * D * D, l = L / D, r = e / D, m = res.dMy / (unit * D);
+    if (l <= 1.5) return;  // the clay resists with 9 cu, from 1.5 D down
+    const double p = 18 * (2 * r + l + 1.5), q = 81 * (l - 1.5) * (l - 1.5), pHinge = 18 * r + 27;
+    const HeadLoads rigid = {unit * LargerRoot(p, q), unit * 9 * (l - 1.5)};
+    const HeadLoads oneHinge = {unit * LargerRoot(pHinge, 18 * m), unit * LargerRoot(p, q + 36 * m)};
+    const HeadLoads twoHinges = {oneHinge.free, unit * LargerRoot(pHinge, 36 * m)};
+    SetLeast({rigid, oneHinge, twoHinges}, res);
 }
 
-// L is the length in the ground. The load acts at the ground, whatever the pile's free length.
-void BromsInSand(double phi, double gamma, double L, Capacity& res)
+// The load h under which the greatest moment of a pile in sand is m: h (r + sqrt(8 h / 27)) = m.
+double LoadAtMoment(double m, double r)
+{
+    if (m == 0.0) return 0.0;
+    // By Newton's method for the root of h, from above.
+    const double a = std::sqrt(8.0 / 27);
+    double x = std::fmin(std::cbrt(m / a), std::sqrt(m / r));
+    for (int step = 0; step < 10; ++step) x -= (x * x * (a * x + r) - m) / (x * (3 * a * x + 2 * r));
+    return x * x;
+}
+
+void BromsInSand(double phi, double gamma, double L, double e, Capacity& res)
 {
     const double D = res.dDia;
     res.dPhi = phi;
@@ -182,11 +195,19 @@ void BromsInSand(double phi, double gamma, double L, Capacity& res)
     if (L == 0.0) return;
     const double sine = std::sin(phi * kRadians);
     const double g = sine == 1.0 ? 0.0 : (1 + sine) / (1 - sine) * gamma;  // Kp gamma
-    const double unit = g * D * D * D, m = g == 0.0 ? 0.0 : res.dMy / (unit * D);
-    const double rigid = 0.5 * g * D * L * L, yielding = std::pow(m / 0.554, 2.0 / 3) * unit;
-    SetLeast(
-        {{rigid, 3 * rigid}, {yielding, res.dMy / L + rigid}, {yielding, 2.38 * std::pow(m, 2.0 / 3) * unit}},
-        res);
+    const double unit = g * D * D * D, r = e / D, m = g == 0.0 ? 0.0 : res.dMy / (unit * D);
+    const double S = 0.5 * g * D * L * L;
+    const HeadLoads rigid = {S * L / (L + e), 3 * S};
+    const HeadLoads oneHinge = {unit * LoadAtMoment(m, r), (res.dMy + S * L) / (L + e)};
+    const HeadLoads twoHinges = {oneHinge.free, unit * LoadAtMoment(2 * m, r)};
+    SetLeast({rigid, oneHinge, twoHinges}, res);
+}
+
+// Mean effective unit weight of the ground between two depths.
+double MeanWeight(const Ground& ground, double top, double bottom)
+{
+    if (bottom <= top) return 0.0;
+    return (Fdn::Get_Sigmav(ground, bottom) - Fdn::Get_Sigmav(ground, top)) / (bottom - top);
 }
 
 }  // namespace
@@ -194,27 +215,29 @@ void BromsInSand(double phi, double gamma, double L, Capacity& res)
 int Fdn::Calc_HoriCapacity(const Ground& ground, const Pile& pile, const KhResult& kh, Capacity& res)
 {
     res.Initialize();
-    if (ground.arrGmat.IsEmpty()) return 0;
-    const Layer& layer = ground.arrGmat[0];
+    const double top = TopInGround(pile);
+    const Layer* layer = LayerAt(ground, top, FdnBoundary::LowerLayer);
+    if (!layer) return 0;
     const double k = kh.dKhValue[KhResult::Normal], L = pile.dLength, e = Max(-HeadDepth(pile), 0.0);
     res.dSafety = 1.5;
-    res.nSoilType = layer.nSoilType;
+    res.nSoilType = layer->nSoilType;
     res.dDia = Width(pile);
     res.dElastic = pile.dElastic;
     res.dInertia = Inertia(pile);
     res.dMy = pile.dMy;
     if (AllPositive(k, res.dDia, L)) res.dNh = k * res.dDia / L;
-    if (!IsSoil(layer)) return 0;
+    if (!IsSoil(*layer)) return 0;
     // Without kh every pile would count as short, and so as unbreakable.
-    if (!AllPositive(IsClay(layer) ? layer.dC : layer.dPhi, k, res.dDia, L, res.dElastic, res.dInertia) ||
+    if (!AllPositive(IsClay(*layer) ? layer->dC : layer->dPhi, k, res.dDia, L, res.dElastic, res.dInertia) ||
         !NoneNegative(e, res.dMy))
         return 1;
 
     res.dLength = L;
-    if (IsClay(layer))
-        BromsInClay(layer.dC, k, Get_PileLength_In(pile), e, res);
+    const double inGround = Get_PileLength_In(pile);
+    if (IsClay(*layer))
+        BromsInClay(layer->dC, k, inGround, e, res);
     else
-        BromsInSand(layer.dPhi, layer.dGammaT, Get_PileLength_In(pile), res);
+        BromsInSand(layer->dPhi, MeanWeight(ground, top, Get_PileEndDepth(pile)), inGround, e, res);
     res.bCalc = NoneNegative(res.dBetaL, res.dHuFree, res.dHuFixed);
     if (!res.bCalc) res.dHuFree = res.dHuFixed = 0.0;
     return 1;

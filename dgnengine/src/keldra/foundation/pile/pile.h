@@ -79,6 +79,11 @@ inline double HeadDepth(const Pile& pile)
 {
     return pile.dPos[PilePos::HeadDepth];
 }
+// Depth from which the ground holds the pile.
+inline double TopInGround(const Pile& pile)
+{
+    return Max(HeadDepth(pile), 0.0);
+}
 inline bool IsSteelType(int type)
 {
     return IsOneOf(type, PileType::SteelPipe, PileType::UserSteel);
@@ -144,9 +149,9 @@ inline double OverburdenCorrection(double reference, double sigmaV)
     return sigmaV == 0.0 ? 0.0 : 0.77 * std::log10(reference / sigmaV);
 }
 
-// Fills a reset record from the layers above rock, for a pile of that shape, width D and stiffness E I.
+// Fills a reset record from the layers above rock, for a pile that is D wide and has the stiffness E I.
 // False, with the record reset, when kh cannot be found.
-bool FindSubgradeReaction(const Ground& ground, int shape, double D, double E, double I,
+bool FindSubgradeReaction(const Ground& ground, const Pile& pile, double D, double E, double I,
                           DGN_CALC_FDN_KH_RES& res);
 
 }  // namespace fdn::piles
