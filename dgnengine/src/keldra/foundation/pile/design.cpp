@@ -74,7 +74,7 @@ bool CalcGroup(int standard, int group, const Ground& ground, const Pile& pile, 
            Fdn::Calc_PileBearing(ground, pile, endIds, sideIds, totalIds, res);
 }
 
-// The least friction in the layers of clay by any method of the groups.
+// The least friction in the layers of clay by any method of the road standard's groups.
 template <size_t n>
 double LeastInClay(const Ground& ground, const GroupResult (&groups)[n])
 {
