@@ -292,7 +292,7 @@ struct DGN_CALC_FDN_KH_RES
     double dDia = 0.0;
     double dElastic = 0.0;                       // SAP piles: the composite EI,
     double dInertia = 0.0;                       // and 1
-    CArray<DGN_CALC_FDN_KH_LAYER_RES> arrLayer;  // the layers above rock
+    CArray<DGN_CALC_FDN_KH_LAYER_RES> arrLayer;  // the layers from the head's down to rock
     double dBeta0 = 0.0;
     CArray<DGN_CALC_FDN_KH_STEP_RES> arrStep[2];
     double dKhValue[2] = {};  // 0 in ground without stiffness
@@ -325,7 +325,7 @@ struct DGN_CALC_FDN_HORICAPA_RES
     double dSafety = 1.0;                  // for the host to apply
     double dCu = 0.0;
     double dPhi = 0.0;
-    double dGamma = 0.0;  // sand: mean effective unit weight along the pile
+    double dGamma = 0.0;  // sand: least mean effective unit weight from the head down to some depth
     double dMy = 0.0;
 
     DGN_CALC_FDN_HORICAPA_RES& Initialize() { return *this = {}; }
@@ -546,7 +546,7 @@ struct DGN_CALC_FDN_SAP_BODY_RES
     double dBuckElastic = 0.0;
     double dBuckInertia = 0.0;
     double dBuckValue = 0.0;  // modulus of the soil at which the pipe yields before it buckles
-    double dBuckE0 = 0.0;     // modulus of the first layer
+    double dBuckE0 = 0.0;     // modulus of the soil at the head
     double dBuckRatio = 0.0;
 
     DGN_CALC_FDN_SAP_BODY_RES& Initialize() { return *this = {}; }

@@ -208,7 +208,8 @@ TEST(PileLateralCapacity, Broms)
     EXPECT_FALSE(Fdn::Calc_HoriCapacity(ground, pile, kh, res));
 }
 
-// 3 m of stiff clay, then weaker ground with water from 5 m on; and the same without the clay.
+// 3 m of stiff clay, then weaker ground with water from 5 m on; and the same without the clay. The head lies
+// on the boundary but for rounding.
 TEST(PileLateralCapacity, GroundAboveTheHeadDoesNotCount)
 {
     Ground ground, below;
@@ -219,7 +220,7 @@ TEST(PileLateralCapacity, GroundAboveTheHeadDoesNotCount)
     ground.arrSPT = {{1.5, 40, 0, 0}, {10, 5, 0, 0}};
     below.arrSPT = {{7, 5, 0, 0}};
     Pile deep = MakePile(Steel);
-    deep.dPos[PilePos::HeadDepth] = 3;
+    deep.dPos[PilePos::HeadDepth] = std::nextafter(3.0, 0.0);
     for (int soil : {FdnSoil::Clay, FdnSoil::Sand})
         for (bool spt : {false, true}) {
             SCOPED_TRACE(testing::Message() << "soil " << soil << ", blow counts " << spt);
@@ -241,6 +242,22 @@ TEST(PileLateralCapacity, GroundAboveTheHeadDoesNotCount)
     ground.arrGmat = {MakeLayer(FdnSoil::HardRock, 3, 0, 0), MakeLayer(FdnSoil::Sand, 30, 0, 30)};
     KhResult kh;
     EXPECT_FALSE(Fdn::Calc_Kh(FdnStandard::Road, ground, deep, kh)) << "below rock";
+}
+
+// Sand of 15 and 20 kN/m³, 5 m of one over the other, around 15 m of pile.
+TEST(PileLateralCapacity, HeavySandBelowDoesNotHelpLightSandAbove)
+{
+    for (const auto& [above, below, expected] : {std::tuple{15, 20, 15.0}, {20, 15, 250 / 15.0}}) {
+        Ground ground;
+        ground.arrGmat = {MakeLayer(FdnSoil::Sand, 5, 0, 30), MakeLayer(FdnSoil::Sand, 20, 0, 30)};
+        ground.arrGmat[0].dGammaT = above;
+        ground.arrGmat[1].dGammaT = below;
+        KhResult kh;
+        DGN_CALC_FDN_HORICAPA_RES res;
+        ASSERT_TRUE(Fdn::Calc_Kh(FdnStandard::Road, ground, MakePile(Steel), kh));
+        ASSERT_TRUE(Fdn::Calc_HoriCapacity(ground, MakePile(Steel), kh, res) && res.bCalc);
+        EXPECT_NEAR(res.dGamma, expected, 1e-9);
+    }
 }
 
 // --- Settlement and groups ---

@@ -151,6 +151,9 @@ TEST_F(SoilCementPile, Pipe)
     EXPECT_NEAR(pipe.dPunchRatio2, 100 / (kPi * 0.9 * 0.2) / 816.497, 1e-5);
     EXPECT_NEAR(pipe.dBuckValue, std::pow(0.0155195 * 240000, 2) / (8e8 * 4.73617e-4), 1e-3);
     EXPECT_DOUBLE_EQ(pipe.dBuckRatio, pipe.dBuckValue / (2800 * 6));
+    pile().dPos[PilePos::HeadDepth] = 4;
+    ASSERT_TRUE(Design());
+    EXPECT_DOUBLE_EQ(pipe.dBuckRatio, pipe.dBuckValue / (2800 * 21)) << "in the sand below the clay";
 }
 
 TEST_F(SoilCementPile, LoadWithoutCapacityFails)

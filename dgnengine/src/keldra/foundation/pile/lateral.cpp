@@ -87,25 +87,25 @@ bool piles::FindSubgradeReaction(const Ground& ground, const Pile& pile, double 
     res.dElastic = E;
     res.dInertia = I;
 
-    const double top = TopInGround(pile);
-    const int atTop = LayerIndexAt(ground, top, FdnBoundary::LowerLayer);
-    Chart E0;  // over the depth from the top's layer down, in steps
+    const int first = FirstLayerOf(ground, pile);
+    if (first < 0) return Refuse(res);
+    Chart E0;  // over the depth, in steps
     for (int i = 0; i < ground.arrGmat.GetSize() && !IsRock(ground.arrGmat[i]); ++i) {
+        if (i < first) continue;
         const KhLayer row = LayerRow(ground, i, round, D, EI);
         if (!AllFinite(row.dKhE, row.dKhCu, row.dKhNSeis)) return Refuse(res);
         res.arrLayer.Add(row);
-        if (i < atTop) continue;
-        const double from = LayerTop(ground, i), to = ground.arrGmat[i].dBotDepth;
-        E0.arrPoint.Add({from + (to - from) * 1e-10, row.dE0});
-        E0.arrPoint.Add({to, row.dE0});
+        const double top = LayerTop(ground, i), bottom = ground.arrGmat[i].dBotDepth;
+        E0.arrPoint.Add({top + (bottom - top) * 1e-10, row.dE0});
+        E0.arrPoint.Add({bottom, row.dE0});
     }
-    if (atTop < 0 || atTop >= res.arrLayer.GetSize()) return Refuse(res);  // in or below rock
+    if (res.arrLayer.IsEmpty()) return Refuse(res);  // the head is in or below rock
 
-    const KhLayer& layer = res.arrLayer[atTop];
+    const KhLayer& layer = res.arrLayer[0];
     if (res.bSPT) res.dBeta0 = 0.5;
     for (const int i : {KhResult::Normal, KhResult::Seismic}) {
         if (res.bSPT)
-            res.dKhValue[i] = IterateKh(E0, top, kAlpha[i], res.dBeta0, D, EI, res.arrStep[i]);
+            res.dKhValue[i] = IterateKh(E0, TopInGround(pile), kAlpha[i], res.dBeta0, D, EI, res.arrStep[i]);
         else
             res.dKhValue[i] = layer.nSoilCode == KhLayer::Clay ? Min(layer.dKhE, layer.dKhCu) : layer.dKhE;
         if (!NoneNegative(res.dKhValue[i])) return Refuse(res);
@@ -203,11 +203,18 @@ void BromsInSand(double phi, double gamma, double L, double e, Capacity& res)
     SetLeast({rigid, oneHinge, twoHinges}, res);
 }
 
-// Mean effective unit weight of the ground between two depths.
-double MeanWeight(const Ground& ground, double top, double bottom)
+// Unit weight of uniform ground that presses on the pile nowhere more than the real one: the least mean
+// effective weight from its top to the bottom of a layer or to its tip.
+double LeastMeanWeight(const Ground& ground, const Pile& pile)
 {
-    if (bottom <= top) return 0.0;
-    return (Fdn::Get_Sigmav(ground, bottom) - Fdn::Get_Sigmav(ground, top)) / (bottom - top);
+    const double top = TopInGround(pile), tip = Fdn::Get_PileEndDepth(pile);
+    if (tip <= top) return 0.0;
+    const double above = Fdn::Get_Sigmav(ground, top);
+    const auto mean = [&](double z) { return (Fdn::Get_Sigmav(ground, z) - above) / (z - top); };
+    double least = mean(tip);
+    for (int i = FirstLayerOf(ground, pile); i < ground.arrGmat.GetUpperBound(); ++i)
+        least = Min(least, mean(Min(ground.arrGmat[i].dBotDepth, tip)));
+    return least;
 }
 
 }  // namespace
@@ -215,29 +222,29 @@ double MeanWeight(const Ground& ground, double top, double bottom)
 int Fdn::Calc_HoriCapacity(const Ground& ground, const Pile& pile, const KhResult& kh, Capacity& res)
 {
     res.Initialize();
-    const double top = TopInGround(pile);
-    const Layer* layer = LayerAt(ground, top, FdnBoundary::LowerLayer);
-    if (!layer) return 0;
+    const int first = FirstLayerOf(ground, pile);
+    if (first < 0) return 0;
+    const Layer& layer = ground.arrGmat[first];
     const double k = kh.dKhValue[KhResult::Normal], L = pile.dLength, e = Max(-HeadDepth(pile), 0.0);
     res.dSafety = 1.5;
-    res.nSoilType = layer->nSoilType;
+    res.nSoilType = layer.nSoilType;
     res.dDia = Width(pile);
     res.dElastic = pile.dElastic;
     res.dInertia = Inertia(pile);
     res.dMy = pile.dMy;
     if (AllPositive(k, res.dDia, L)) res.dNh = k * res.dDia / L;
-    if (!IsSoil(*layer)) return 0;
+    if (!IsSoil(layer)) return 0;
     // Without kh every pile would count as short, and so as unbreakable.
-    if (!AllPositive(IsClay(*layer) ? layer->dC : layer->dPhi, k, res.dDia, L, res.dElastic, res.dInertia) ||
+    if (!AllPositive(IsClay(layer) ? layer.dC : layer.dPhi, k, res.dDia, L, res.dElastic, res.dInertia) ||
         !NoneNegative(e, res.dMy))
         return 1;
 
     res.dLength = L;
     const double inGround = Get_PileLength_In(pile);
-    if (IsClay(*layer))
-        BromsInClay(layer->dC, k, inGround, e, res);
+    if (IsClay(layer))
+        BromsInClay(layer.dC, k, inGround, e, res);
     else
-        BromsInSand(layer->dPhi, MeanWeight(ground, top, Get_PileEndDepth(pile)), inGround, e, res);
+        BromsInSand(layer.dPhi, LeastMeanWeight(ground, pile), inGround, e, res);
     res.bCalc = NoneNegative(res.dBetaL, res.dHuFree, res.dHuFixed);
     if (!res.bCalc) res.dHuFree = res.dHuFixed = 0.0;
     return 1;

@@ -1,5 +1,6 @@
 // Geometry and kinds of piles.
 #include "keldra/foundation/pile/pile.h"
+#include "keldra/keldra_tolerance.h"
 
 using namespace fdn;
 using namespace fdn::piles;
@@ -15,6 +16,11 @@ void piles::SetWaterOfPile(const DGN_CALC_FDN_PILEMODEL& model, int64_t i, Groun
     const bool own = model.bPileWater && i < model.arrPileWater.GetSize();
     ground.bWaterLevel = own ? model.arrPileWater[i].bWaterLevel : model.Ground.bWaterLevel;
     ground.dWaterDepth = own ? model.arrPileWater[i].dWaterDepth : model.Ground.dWaterDepth;
+}
+
+int piles::FirstLayerOf(const Ground& ground, const Pile& pile)
+{
+    return LayerIndexAt(ground, TopInGround(pile) + DGN_TOLERANCE, FdnBoundary::LowerLayer);
 }
 
 std::optional<Tip> piles::TipIn(const Ground& ground, const Pile& pile, LayerTest isOfKind)

@@ -130,6 +130,9 @@ double TopOfStratum(const Ground& ground, int i, LayerTest isOfKind);
 // Gives `ground`, a copy of the model's, the water table of pile i.
 void SetWaterOfPile(const DGN_CALC_FDN_PILEMODEL& model, int64_t i, Ground& ground);
 
+// Index of the layer in which the ground begins to hold a pile, on a boundary the lower one; -1 without any.
+int FirstLayerOf(const Ground& ground, const Pile& pile);
+
 // Where a pile ends.
 struct Tip
 {
