@@ -376,6 +376,12 @@ TEST(PileBody, HPileCorrodesInEveryPlate)
         EXPECT_NEAR(res.dPerimeter, 2 * (0.398 + 0.198), 1e-12);
         EXPECT_NEAR(res.dAreaGross, 0.398 * 0.198, 1e-12);
     }
+    for (const auto& [first, second] : {std::pair{0.2, 0.3}, {0.3, 0.2}}) {
+        body.dDim[1] = first, body.dDim[4] = second;
+        ASSERT_TRUE(Fdn::Calc_PileBody(0, body, res, true));
+        EXPECT_NEAR(res.dAllowMoment, 240000 * 2.250440e-4 / 0.2265998, 1e-3)
+            << "yields at the narrow flange";
+    }
     body.dCorrosion = 0.004;
     EXPECT_FALSE(Fdn::Calc_PileBody(0, body, res, true)) << "no web is left";
 }

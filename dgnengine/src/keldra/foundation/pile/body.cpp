@@ -38,12 +38,12 @@ bool SetOutline(Result& res)
     return true;
 }
 
-// A pipe corrodes from the outside, the plates of other shapes from both sides.
-bool Corrode(const Body& body, Result& res)
+// A round pile corrodes from the outside, the plates of other shapes from both sides.
+bool Corrode(const Body& body, Result& res, DGN_SECT_STIFFNESS& section)
 {
     const double c = body.dCorrosion;
     if (!NoneNegative(c)) return false;
-    if (body.nShape == ShapeIndex::Pipe) {
+    if (Fdn::Is_RoundType(body.nShape)) {
         res.dDim[PileDim::Diameter] -= 2 * c;
         res.dDim[PileDim::Wall] -= c;
     } else {
@@ -55,7 +55,6 @@ bool Corrode(const Body& body, Result& res)
     }
     if (!AllPositive(res.dDim[PileDim::Diameter], res.dDim[PileDim::Wall])) return false;
     if (body.dSegLength <= 0.0 && body.nPileType != PileType::SteelWithoutSegments) return false;
-    DGN_SECT_STIFFNESS section;
     if (!CSorvath_Tool().Calc_SectRegular(body.nShape, res.dDim, section, CString())) return false;
     res.dArea = section.dArea;
     res.dIy = section.dInertiaY;
@@ -63,7 +62,8 @@ bool Corrode(const Body& body, Result& res)
     return SetOutline(res);
 }
 
-bool SetSection(const Body& body, Result& res)
+// Gives for steel also the section after corrosion.
+bool SetSection(const Body& body, Result& res, DGN_SECT_STIFFNESS& steel)
 {
     if (!AllPositive(Width(body)) || !NoneNegative(body.dLength)) return false;
     res.nShape = body.nShape;
@@ -73,7 +73,7 @@ bool SetSection(const Body& body, Result& res)
     res.dIz = body.dIz;
     res.dDia = Width(body);
     res.dLength = body.dLength;
-    if (!SetOutline(res) || (IsSteel(body) && !Corrode(body, res))) return false;
+    if (!SetOutline(res) || (IsSteel(body) && !Corrode(body, res, steel))) return false;
     res.dAreaUsed = body.nUseGrossArea ? res.dAreaGross : res.dArea;
     if (!IsSteel(body) && Fdn::Is_EXTPile(body.nExtType)) res.dAreaUsed = body.dAreaExt;
     return NoneNegative(res.dArea, res.dAreaGross, res.dAreaUsed, res.dPerimeter, res.dIy, res.dIz);
@@ -183,7 +183,8 @@ void CheckCastInPlace(int code, const Body& body, Result& res)
 int Fdn::Calc_PileBody(int code, const Body& body, Result& res, int check)
 {
     res.Initialize();
-    if (!SetSection(body, res)) return 0;
+    DGN_SECT_STIFFNESS steel;
+    if (!SetSection(body, res, steel)) return 0;
     if (!check) return 1;
 
     constexpr double kMostSegments = 1e9;
@@ -195,7 +196,7 @@ int Fdn::Calc_PileBody(int code, const Body& body, Result& res, int check)
     if (IsSteel(body)) {
         res.dAllowStress = IsLessTol(body.dFy, 320000, DGN_TOLERANCE) ? 140000 : 190000;
         res.dAllowForce = Reduced(res.dArea * res.dAllowStress, SlendernessLoss(res, 100, 130) + jointLoss);
-        res.dAllowMoment = body.dFy * res.dIy / (res.dDim[PileDim::Diameter] / 2);
+        res.dAllowMoment = body.dFy * steel.dModulusY;
     } else if (body.nPileType == PileType::Precast) {
         res.dAllowForce = Reduced(body.dAllowForce, SlendernessLoss(res, 85, 110) + jointLoss);
         res.dAllowMoment = Is_EXTPile(body.nExtType) ? body.dAllowMomentExt : body.dAllowMoment;
