@@ -26,7 +26,7 @@ TEST(Shear, FactoredAndLimitingValuesFromPlainArguments)
     const CKeldraRC rc(code);
     EXPECT_NEAR(rc.Calc_phiVc(code, 36, 300, 500, 1), 0.75 * 153000, 1e-6);
     EXPECT_NEAR(rc.GetVcForAvmin(code, 36, 300, 500, 1), 153000 / 2.0, 1e-6);
-    EXPECT_NEAR(rc.Calc_Vnmax(code, 36, 300, 500, 1), 594000, 1e-6);
+    EXPECT_NEAR(rc.Calc_Vnmax(code, 36, 300, 500, 1), 153000 + 594000, 1e-6);
     EXPECT_NEAR(rc.Get_MinReBarArea_Shear(code, 36, 420, 300, 1), 0.062 * 6 * 300 / 420, 1e-9);
     EXPECT_EQ(rc.Get_MinReBarArea_Shear(code, 36, 0, 300, 1), 0);
     EXPECT_EQ(rc.Get_MaxFck_Shear(code, 36), 36);
@@ -51,10 +51,10 @@ TEST(Shear, StrengthByCode)
     constexpr Case kCases[] = {
         {"sqrt(f'c)/6", 121, 36, 400, 300, 500, 0, 150000, 600000, 750000, 0.28125},
         {"sqrt(f'c)/6, limit by f'c", 132, 30, 400, 300, 500, 0, 136930.6, 792000, 684653.2, 0.2625},
-        {"ACI 318M-14", 184, 36, 420, 300, 500, 0, 153000, 594000, 594000, 0.265714},
+        {"ACI 318M-14", 184, 36, 420, 300, 500, 0, 153000, 594000, 747000, 0.265714},
         {"ACI 318M-19 without stirrups", 189, 30, 420, 300, 500, 0, 95386, 542245, 681915, 0.25},
         {"ACI 318M-19 with least stirrups", 189, 30, 420, 300, 500, 0.25, 116823, 542245, 681915, 0.25},
-        {"ACI 318-14", 183, 4900, 60000, 12, 20, 0, 33600, 134400, 134400, 0.0105},
+        {"ACI 318-14", 183, 4900, 60000, 12, 20, 0, 33600, 134400, 168000, 0.0105},
         {"ACI 318-19 with least stirrups", 196, 4900, 60000, 12, 20, 0.0105, 28955.6, 134400, 168000, 0.0105},
         {"IS 456 has no rule for Vc", 114, 30, 415, 300, 500, 0, 0, 0, 0, 0.33253},
         {"negative strength", 184, -36, 420, 300, 500, 0, 0, 0, 0, 0.25},
@@ -126,12 +126,28 @@ TEST(Shear, StirrupsStopAtTheirLimit)
 
 TEST(Shear, StrengthCaps)
 {
-    EXPECT_EQ(CRCSCalcVN::GetFck(170, 12000), 10000);
-    EXPECT_EQ(CRCSCalcVN::GetFck(170, 4000), 4000);
-    EXPECT_NEAR(CRCSCalcVN::GetFck(184, 80), 68.89, 1e-9);
+    struct Case
+    {
+        const char* name;
+        int code;
+        double fck, fys, limitedFck, limitedFys;
+    };
+    constexpr Case kCases[] = {
+        {"ACI 318", 170, 12000, 80000, 10000, 60000},
+        {"below the limits", 170, 4000, 40000, 4000, 40000},
+        {"ACI 318, an earlier edition", 112, 12000, 80000, 10000, 60000},
+        {"ACI 318M", 184, 80, 500, 68.89, 420},
+        {"KDS, limit not raised", 199, 80, 700, 70.56, 500},
+        {"IS 456, no limits", 114, 120, 700, 120, 700},
+        {"EN 1992-1-1, no limits here", 122, 120, 500, 120, 500},
+        {"kgf/cm2, no limits", 102, 900, 5000, 900, 5000},
+    };
+    for (const Case& c : kCases) {
+        SCOPED_TRACE(c.name);
+        EXPECT_NEAR(CRCSCalcVN::GetFck(c.code, c.fck), c.limitedFck, 1e-9);
+        EXPECT_EQ(CRCSCalcVN::GetFys(c.code, c.fys, false), c.limitedFys);
+    }
     EXPECT_EQ(CRCSCalcVN::GetFys(199, 700, true), 600);
-    EXPECT_EQ(CRCSCalcVN::GetFys(199, 700, false), 500);
-    EXPECT_EQ(CRCSCalcVN::GetFys(114, 700, false), 700);
     EXPECT_EQ(CKeldraRC(184).Get_MaxFys_Shear(184, -1, false, true), 0);
 }
 

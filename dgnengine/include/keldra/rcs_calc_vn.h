@@ -11,8 +11,7 @@
 //          Vc is the smaller one of a member without stirrups.
 //
 // Design codes: Vc and Vs for the ACI 318 ids and for 116, 121, 124, 131 to 134, 167, 168 and 199 (KCI, KDS);
-// Vs alone for 101 to 103, 105, 106, 112 and 120, without GetFck and GetFys, which know no limits for them
-// and give 99.99. Every other id gives 0, EN 1992 and IS 456 among them.
+// Vs alone for 101 to 103, 105, 106, 112 and 120. Every other id gives 0, EN 1992 and IS 456 among them.
 //
 // Limits: docs/limits.md, "Shear".
 #pragma once
@@ -102,6 +101,8 @@ public:
     static double CalcVcAvmin(const DGNRCS_CALC_VN& rec);
     static double CalcphiVc(const DGNRCS_CALC_VN& rec, double phi);
     static double CalcphiVs(const DGNRCS_CALC_VN& rec, double phi);
+    // Largest strengths of concrete and stirrups, and a given one held to them. An id without a limit has the
+    // largest double, and gives the strength back.
     static double GetMaxFck(int code);
     static double GetFck(int code, double fck);
     static double GetMaxFys(int code, bool raised);

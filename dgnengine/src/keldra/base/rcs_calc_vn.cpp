@@ -34,6 +34,14 @@ Family FamilyOf(int code)
     return Family::None;
 }
 
+// The ids in psi with the limits of ACI 318 on stirrups and strengths, those without its Vc among them.
+constexpr bool HasInchLimits(int code)
+{
+    return IsAciInch(code) || IsOneOf(code, 101, 103, 106, 112, 120);
+}
+
+constexpr double kNoLimit = std::numeric_limits<double>::max();
+
 // sqrt(f'c) bw d, the force that the strengths are multiples of.
 double RootForce(const DGNRCS_CALC_VN& rec)
 {
@@ -137,8 +145,8 @@ double CRCSCalcVN::CalcVnmax(const DGNRCS_CALC_VN& rec)
 {
     switch (FamilyOf(rec.nDgnCode)) {
         case Family::Sixth: return 5.0 / 6.0 * rec.dLambda * RootForce(rec);
-        case Family::Inch: return 8.0 * RootForce(rec);
-        case Family::Metric: return 0.66 * RootForce(rec);
+        case Family::Inch:
+        case Family::Metric: return CalcVc(rec, nullptr) + CalcVsmax(rec);
         case Family::InchSize: return 10.0 * RootForce(rec);
         case Family::MetricSize: return 0.83 * RootForce(rec);
         case Family::None: break;
@@ -180,14 +188,15 @@ double CRCSCalcVN::CalcphiVs(const DGNRCS_CALC_VN& rec, double phi)
     return phi * CalcVs(rec);
 }
 
-// Largest concrete strength that the shear formulas may use: the square of the largest sqrt(f'c).
+// Largest concrete strength that the shear formulas may use: the square of the largest sqrt(f'c). The largest
+// double for a code without a limit.
 double CRCSCalcVN::GetMaxFck(int code)
 {
     if (code == 116) return 8.37 * 8.37;  // KCI
     if (FamilyOf(code) == Family::Sixth) return 8.4 * 8.4;
     if (IsAciMetric(code)) return 8.3 * 8.3;
-    if (IsAciInch(code)) return 10000.0;
-    return 99.99;
+    if (HasInchLimits(code)) return 10000.0;
+    return kNoLimit;
 }
 
 double CRCSCalcVN::GetFck(int code, double fck)
@@ -195,16 +204,15 @@ double CRCSCalcVN::GetFck(int code, double fck)
     return std::min(fck, GetMaxFck(code));
 }
 
-// Largest yield strength of stirrups; some codes have a raised limit.
+// Largest yield strength of stirrups; some codes have a raised limit. The largest double without a limit.
 double CRCSCalcVN::GetMaxFys(int code, bool raised)
 {
-    if (code == DesignCode::Is456) return std::numeric_limits<double>::max();
     if (IsOneOf(code, 116, 121, 167, 168)) return 400.0;  // KCI
     if (IsOneOf(code, 124, 131, 133)) return 500.0;       // KDS
     if (IsKdsWithRelation(code)) return raised ? 600.0 : 500.0;
     if (IsAciMetric(code)) return 420.0;
-    if (IsAciInch(code)) return 60000.0;
-    return 99.99;
+    if (HasInchLimits(code)) return 60000.0;
+    return kNoLimit;
 }
 
 double CRCSCalcVN::GetFys(int code, double fy, bool raised)
@@ -215,10 +223,10 @@ double CRCSCalcVN::GetFys(int code, double fy, bool raised)
 // k of Vs,max = k lambda sqrt(f'c) bw d.
 double CRCSCalcVN::GetVsmaxFactor(int code)
 {
-    if (IsAciInch(code) || IsOneOf(code, 101, 103, 106, 112, 120)) return 8.0;  // psi
-    if (code == 102) return 2.1;                                                // kgf/cm2
-    if (code == 105) return 2.12;                                               // kgf/cm2
-    if (IsOneOf(code, 116, 121, 124, 131, 133, 167, 168)) return 2.0 / 3.0;     // KCI and KDS
+    if (HasInchLimits(code)) return 8.0;                                     // psi
+    if (code == 102) return 2.1;                                             // kgf/cm2
+    if (code == 105) return 2.12;                                            // kgf/cm2
+    if (IsOneOf(code, 116, 121, 124, 131, 133, 167, 168)) return 2.0 / 3.0;  // KCI and KDS
     if (IsAciMetric(code)) return 0.66;
     return 0.0;
 }
