@@ -31,6 +31,10 @@ TEST(RcBlock, IntensityAndDepthOfTheCodes)
         {"AS 3600 8.1.3, 100", 190, 100, 0.70, 0.67},
         {"KDS 14 20 20, 60", 132, 60, 0.85, 0.76},
         {"kgf/cm2", 104, 350, 0.85, 0.801},
+        {"the block of ACI 318, psi", 155, 5000, 0.85, 0.80},
+        {"the block of ACI 318, kgf/cm2", 156, 350, 0.85, 0.80},
+        {"the block of ACI 318M, 35", 207, 35, 0.85, 0.801},
+        {"the block of ACI 318M-14, 35", 217, 35, 0.85, 0.80},
         {"unknown", 3013, 30, 1.0, 0.0},
     };
     for (const Case& c : kCases) {

@@ -112,10 +112,7 @@ TEST(RcFactors, PhiGrowsWithTheStrainOfTheBars)
         rc.m_dEs = c.Es;
         EXPECT_NEAR(PhiByStrain(rc, c.epst), c.phi, 1e-9);
         EXPECT_EQ(rc.Calc_Phi(1000, 1e5, -c.epst, -4e5, 0.5, true, false), PhiByStrain(rc, c.epst));
-        const bool aashto = c.code == 157 || c.code == 194;  // by the force, when it is a factored one
-        if (!aashto) {
-            EXPECT_EQ(rc.Calc_Phi2(1000, 1e5, c.epst), PhiByStrain(rc, c.epst));
-        }
+        EXPECT_EQ(rc.Calc_Phi2(1000, 1e5, c.epst), PhiByStrain(rc, c.epst));
     }
 }
 
@@ -220,20 +217,35 @@ TEST(RcFactors, AustralianPhiByDepthAndForce)
 
 TEST(RcFactors, SlenderWallsOfHollowPiers)
 {
-    CKeldraRC rc(151);
-    rc.m_nSectType = ShapeIndex::Box;
     struct Case
     {
-        double height, phi;
+        const char* name;
+        int shape;
+        double dim[5], phi;
     };
-    constexpr Case kCases[] = {{1700, 1.0}, {2000, 0.925}, {3700, 0.75}, {3800, 0.01}};
+    using namespace ShapeIndex;
+    constexpr Case kCases[] = {
+        {"box, 15 walls", Box, {1700, 1500, 100, 100}, 1.0},
+        {"box, 18 walls", Box, {2000, 1500, 100, 100}, 0.925},
+        {"box, 35 walls", Box, {3700, 1500, 100, 100}, 0.75},
+        {"box, 36 walls", Box, {3800, 1500, 100, 100}, 0.01},
+        {"octagon, 18 walls", Octagon, {2000, 1600, 100, 100, 100}, 0.925},
+        {"track, 18 walls", Track, {1000, 2800, 100}, 0.925},
+    };
     for (const Case& c : kCases) {
-        const double dim[] = {c.height, 1500, 100, 100};
-        std::copy_n(dim, 4, rc.m_dSectDim);
-        EXPECT_NEAR(rc.Calc_Phiw(), c.phi, 1e-12) << c.height;
+        SCOPED_TRACE(c.name);
+        for (const int code : {151, 157, 169, 185, 194}) {
+            CKeldraRC rc = Column(code);
+            rc.m_nSectType = c.shape;
+            std::copy_n(c.dim, 5, rc.m_dSectDim);
+            EXPECT_NEAR(rc.Calc_Phiw(), c.phi, 1e-12);
+            // In tension, of a nominal and of a factored force.
+            EXPECT_NEAR(rc.Calc_Phi(-1000, 1e5, 0.01, -4e5, 0.5, false, false), 0.9 * c.phi, 1e-12) << code;
+            EXPECT_NEAR(rc.Calc_Phi2(-1000, 1e5, 0.01), 0.9 * c.phi, 1e-12) << code;
+        }
     }
     CKeldraRC other(152);
-    other.m_nSectType = ShapeIndex::Box;
+    other.m_nSectType = Box;
     other.m_dSectDim[0] = 1e6;
     EXPECT_EQ(other.Calc_Phiw(), 1.0);
 }
@@ -265,6 +277,31 @@ TEST(RcFactors, PhiOfAGivenStrain)
     }
 }
 
+// Members with FRP bars: from the least strain of a flexural member to that of tension control.
+TEST(RcFactors, PhiOfFrpBars)
+{
+    struct Case
+    {
+        const char* name;
+        int code;
+        double fy, least, tension, phiMin;
+    };
+    constexpr Case kCases[] = {
+        {"ACI 318M", 184, 420, 0.004, 0.005, 0.65},
+        {"ACI 318, an earlier edition", 112, 60000, 0.004, 0.005, 0.65},
+        {"the same limits, psi", 120, 60000, 0.004, 0.005, 0.65},
+        {"the limits of KDS", 221, 400, 0.004, 0.005, 0.75},
+        {"the limits of KDS, fy 500", 224, 500, 0.005, 0.00625, 0.75},
+    };
+    for (const Case& c : kCases) {
+        SCOPED_TRACE(c.name);
+        const CKeldraRC rc(c.code);
+        EXPECT_EQ(rc.GetphiFRP(c.code, c.fy, 0.0039), c.phiMin);
+        EXPECT_NEAR(rc.GetphiFRP(c.code, c.fy, (c.least + c.tension) / 2), (c.phiMin + 0.9) / 2, 1e-9);
+        EXPECT_EQ(rc.GetphiFRP(c.code, c.fy, c.tension + 1e-6), 0.9);
+    }
+}
+
 TEST(RcFactors, PhiFromTheNeutralAxis)
 {
     const CKeldraRC rc(184);
@@ -275,11 +312,6 @@ TEST(RcFactors, PhiFromTheNeutralAxis)
     EXPECT_NEAR(rc.Get_Phi(184, 0, 0, 1, 28, 420, 230, 500, epst), 0.772564, 1e-6);
     EXPECT_EQ(rc.Get_Phi(184, 0, 420, epst), rc.Get_Phi(184, 0, 0, 1, 28, 420, 230, 500, epst));
     EXPECT_EQ(rc.Get_Phi(184, 0, 0, 1, 28, 420, 400, 500, epst), 0.65);
-
-    // FRP bars: from 0.004 on.
-    EXPECT_EQ(rc.GetphiFRP(184, 420, 0.0039), 0.65);
-    EXPECT_NEAR(rc.GetphiFRP(184, 420, 0.0045), 0.775, 1e-9);
-    EXPECT_EQ(rc.GetphiFRP(184, 420, 0.0051), 0.9);
 
     // By the axial force: 0.85 / (1 + 10 (0.85 - 0.7) 0.1) at a tenth of f'c Ag.
     CKeldraRC kci(116);

@@ -36,8 +36,8 @@ double CKeldraRC::Calc_Alpha(int code, double fck, StressStrainType type) const
 {
     // ACI 318, KCI, KDS without a stress-strain relation, AASHTO with a fixed intensity, and others
     if (IsOneOf(code, 101, 102, 103, 104, 105, 106, 110, 112, 115, 116, 117, 118, 120, 121, 124, 131, 133,
-                151, 157, 167, 168, 169, 170, 171, 173, 174, 180, 183, 184, 185, 188, 189, 191, 196, 197, 198,
-                205))
+                151, 155, 156, 157, 167, 168, 169, 170, 171, 173, 174, 180, 183, 184, 185, 188, 189, 191, 196,
+                197, 198, 205, 207, 208, 209, 210, 211, 212, 214, 215, 216, 217))
         return 0.85;
     if (IsOneOf(code, 107, 108, 202, 203)) return 0.0;
     if (IsOneOf(code, DesignCode::Bs8110, DesignCode::Is456)) return 0.67;

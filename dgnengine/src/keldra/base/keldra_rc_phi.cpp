@@ -109,6 +109,14 @@ double PhiAashto(int code, double epsy, double epst, const PhiRange& phi)
     return phi.Limit(0.75 + 50 * (epst - 0.002));
 }
 
+// The later editions, whose strain limits grow with the grade of the bars.
+double PhiAashtoByGrade(double epscl, double epstl, double epst, const PhiRange& phi)
+{
+    if (epst < epscl + tol) return phi.comp;
+    if (epst > epstl - tol) return phi.Limit(phi.tension);
+    return phi.Limit(phi.At((epst - epscl) / (epstl - epscl)));
+}
+
 // KCI and KDS, fy in N/mm2.
 double PhiKci(double P, double fy, double epsy, double epst, const PhiRange& phi)
 {
@@ -156,13 +164,11 @@ double CKeldraRC::Calc_Phi(double Pn, double Pb, double epst, double Pnt, double
 
     if (code == 112 || IsAci(code)) return PhiAci(code, IsSpiralHoop(), epsy, epst, phi);
     // AASHTO LRFD with fixed strain limits
-    if (IsOneOf(code, 157, 169)) return PhiAashto(code, m_dEs == 0 ? 0.0 : epsy, epst, phi);
+    if (IsOneOf(code, 157, 169)) return PhiAashto(code, m_dEs == 0 ? 0.0 : epsy, epst, phi) * Calc_Phiw();
     if (IsOneOf(code, 185, 186, 194, 200)) {  // AASHTO LRFD with limits by fy
         double epscl, epstl;
         GetStrainLimits4RC(fy, epscl, epstl);
-        if (epst < epscl + tol) return phi.comp;
-        if (epst > epstl - tol) return phi.Limit(phi.tension);
-        return phi.Limit(phi.At((epst - epscl) / (epstl - epscl)));
+        return PhiAashtoByGrade(epscl, epstl, epst, phi) * Calc_Phiw();
     }
     if (code == 151) {  // AASHTO by the axial force
         const double P0 = AxialLimitByZone(*this, kNoCap, phi);
@@ -192,7 +198,9 @@ double CKeldraRC::Calc_Phi2(double Pu, double phiPb, double epst) const
     if (ReducesMaterials(code)) return 1.0;
 
     // By the strain; of the force only the sign counts, if anything.
-    if (code == 112 || IsAci(code) || IsKciCode(code)) return Calc_Phi(Pu, 0, epst, 0, 0, false, false);
+    const bool aashtoByStrain = IsRCCodeAASHTOSince07(code) && !IsEqSpecialLcom();
+    if (code == 112 || IsAci(code) || IsKciCode(code) || aashtoByStrain)
+        return Calc_Phi(Pu, 0, epst, 0, 0, false, false);
 
     PhiRange phi = PhiInUse(*this);
     if (IsRCCodeAASHTO(code)) {
@@ -229,8 +237,7 @@ double CKeldraRC::Calc_Phiw() const
                                     std::hypot(d[ChamferX], d[ChamferY])}) /
                           d[OctagonWall];
             break;
-        // The divisor is the fourth dimension, not TrackWall: left at 0, the wall counts as too slender.
-        case ShapeIndex::Track: slenderness = (d[Width] - d[Height]) / d[Flange]; break;
+        case ShapeIndex::Track: slenderness = (d[Width] - d[Height]) / d[TrackWall]; break;
     }
     if (slenderness <= 15) return 1.0;
     if (slenderness <= 25) return 1 - 0.025 * (slenderness - 15);

@@ -181,8 +181,9 @@ double CKeldraRC::Get_Strain_Rebar(int code, double fy, double Es) const
 double CKeldraRC::Get_Strain_Minimum(int code, double fy, double Es) const
 {
     if (code == DesignCode::Is456) return 0.0035;
-    if (IsKciCode(code)) return fy < 400 ? 0.004 : 2 * SafeDivideTol(fy, Es, tol);
-    if (IsAci(code)) return 0.004;
+    if (IsKciCode(code) || IsOneOf(code, 221, 222, 223, 224))
+        return fy < 400 ? 0.004 : 2 * SafeDivideTol(fy, Es, tol);
+    if (IsAci(code) || IsOneOf(code, 112, 120)) return 0.004;
     return 0.0;
 }
 
