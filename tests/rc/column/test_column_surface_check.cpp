@@ -81,13 +81,17 @@ TEST(ColumnSurfaceCheck, BiaxialLoads)
     EXPECT_NEAR(check.phiMny / check.phiMnx, 70.0 / 150, 1e-6);
 
     // The strength of a stored point comes back at the neutral axis it was calculated for.
-    for (SurfaceColumn* each : {&column, &slender, &equalSteps}) {
-        const _UMD_RC_PM& curve = each->data.arPM[2];
-        const _UMD_RC_PM_UNIT& unit = curve.arUnit[9];
-        const Result stored = each->Check(unit.dP / 1e3, unit.dMx / 1e6, unit.dMy / 1e6);
-        EXPECT_NEAR(stored.detail.dX, unit.dC, 1e-6);
-        EXPECT_NEAR(stored.detail.dAngle, curve.dAngle, 1e-6);
-        EXPECT_NEAR(stored.phiPn, unit.dPhi * unit.dP, 1);
+    // The factor of AS 3600 goes by that axis.
+    SurfaceColumn australian(300, 600, DesignCode::As3600);
+    for (SurfaceColumn* each : {&column, &slender, &equalSteps, &australian}) {
+        for (const int i : {9, 20}) {
+            const _UMD_RC_PM& curve = each->data.arPM[2];
+            const _UMD_RC_PM_UNIT& unit = curve.arUnit[i];
+            const Result stored = each->Check(unit.dP / 1e3, unit.dMx / 1e6, unit.dMy / 1e6);
+            EXPECT_NEAR(stored.detail.dX, unit.dC, 1e-6);
+            EXPECT_NEAR(stored.detail.dAngle, curve.dAngle, 1e-6);
+            EXPECT_NEAR(stored.phiPn, unit.dPhi * unit.dP, 1);
+        }
     }
 }
 

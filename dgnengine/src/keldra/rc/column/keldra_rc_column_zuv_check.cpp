@@ -99,8 +99,8 @@ auto Column::Check_Surface(const _UMD_3DPM_DATA& surface, const _UMD_3DPM_DATA& 
     double& phi = check.phi;
     if (curves.nKind == SurfaceKind::Nominal) {
         Calc_CurvePhi(pm, at.dP, pm.dDmax, pm.dDeff, flipStrain);
-        phi = Calc_Phi(onSurface.Pn, at.dP, strain, Get_Pntmax(pm),
-                       GetCneuDeffRatio(at.dX, pm.dDmax, pm.dDeff), flipStrain, false);
+        phi = Calc_Phi(onSurface.Pn, at.dP, strain, Get_Pntmax(pm), GetCneuDeffRatio(X, pm.dDmax, pm.dDeff),
+                       flipStrain, false);
     } else {
         // Back to nominal strengths. The balance point is nominal on every surface.
         for (_UMD_RC_PM_UNIT& unit : pm.arUnit) {
