@@ -103,7 +103,40 @@ TEST(StrainCompatibility, ConcreteStressByLaw)
     EXPECT_EQ(rc.Calc_SigcU(350, 220, eps), 0);
 }
 
-TEST(StrainCompatibility, BarStressIsTheSameInTensionAndCompression)
+// Bars of 400 N/mm2 with partial factors: elastic up to their design strength, but where the code reduces the
+// force of a bar.
+TEST(StrainCompatibility, BarStressUpToTheDesignStrength)
+{
+    struct Case
+    {
+        const char* name;
+        int code;
+        double elastic, yielding;  // at strains of 0.001 and 0.003
+    };
+    constexpr Case kCases[] = {
+        {"EN 1992-1-1", 122, 200, 400 / 1.15}, {"IS 456", 114, 200, 400 / 1.5}, {"JTJ", 152, 200, 400 / 1.25},
+        {"GB 50010", 123, 200, 360},           {"ACI 318M", 184, 200, 400},     {"CSA", 113, 170, 340},
+        {"CSA, later edition", 172, 180, 360}, {"CSA S6", 154, 180, 360},
+    };
+    for (const Case& c : kCases) {
+        SCOPED_TRACE(c.name);
+        CKeldraRC rc(c.code);
+        rc.Get_DgnConPhiDef(c.code, rc.m_dUserFactor[FactorSet::Basic], FactorSet::Basic);
+        rc.m_dFc = 30;
+        rc.m_dFy = 400;
+        rc.m_dEs = 200000;
+        const double depth = 1000 * rc.Get_ecu(0);  // the strain at y is y / 1000
+        double eps = 0;
+        for (const double side : {1.0, -1.0}) {
+            EXPECT_NEAR(rc.Calc_SigrU(depth, side, eps), side * c.elastic, 1e-9);
+            EXPECT_NEAR(rc.Calc_SigrU(depth, side * 3, eps), side * c.yielding, 1e-9);
+            EXPECT_NEAR(eps, side * 0.003, 1e-12);
+        }
+        EXPECT_EQ(rc.Calc_SigrU(depth, 0, eps), 0);
+    }
+}
+
+TEST(StrainCompatibility, BarsWithoutCompressedConcrete)
 {
     CKeldraRC rc(111);
     rc.m_dUserFactor[FactorSet::Basic][PartialFactor::Steel] = 1.1;
@@ -111,9 +144,6 @@ TEST(StrainCompatibility, BarStressIsTheSameInTensionAndCompression)
     rc.m_dFy = 335;
     rc.m_dEs = 200000;
     double eps = 0;
-    EXPECT_NEAR(rc.Calc_SigrU(100, 90, eps), 300, 1e-9);
-    EXPECT_NEAR(rc.Calc_SigrU(100, -90, eps), -300, 1e-9);
-    EXPECT_EQ(rc.Calc_SigrU(100, 0, eps), 0);
     EXPECT_NEAR(rc.Calc_SigrU(0, -1, eps), -300, 1e-9);
     EXPECT_NEAR(eps, -0.0033, 1e-12);
 

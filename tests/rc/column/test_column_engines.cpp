@@ -33,9 +33,7 @@ void SetMaterials(COLUMN& column, const Code& code)
     column.m_dEs = code.Es;
 }
 
-// `softBars`: the bars of a general section carry their design stress on the elastic branch too.
-std::vector<DGN_MESH_PMCV_LINE> MeshedLines(const TestColumn& column, const DGN_MESH_PMCV_SECT& section,
-                                            bool softBars)
+std::vector<DGN_MESH_PMCV_LINE> MeshedLines(const TestColumn& column, const DGN_MESH_PMCV_SECT& section)
 {
     DGN_MESH_PMCV_INP input;
     input.Sect = section;
@@ -49,7 +47,7 @@ std::vector<DGN_MESH_PMCV_LINE> MeshedLines(const TestColumn& column, const DGN_
         bar.Dia = source.dDia;
         bar.Area = source.dArea;
         bar.Fy = fyd;
-        bar.Es = column.m_dEs * (softBars ? fyd / column.m_dFy : 1);
+        bar.Es = column.m_dEs;
         input.Bars.push_back(bar);
     }
     auto& code = input.Code.Value;
@@ -82,7 +80,7 @@ TEST(ColumnEngines, RegularSections)
             section.Kind = shape.kind;
             section.Rect = {shape.width, shape.height};
             section.Track = {shape.width, shape.height};
-            for (const DGN_MESH_PMCV_LINE& line : MeshedLines(column, section, false)) {
+            for (const DGN_MESH_PMCV_LINE& line : MeshedLines(column, section)) {
                 if (line.Angle > 90) continue;
                 SCOPED_TRACE(line.Angle);
                 _UMD_RC_PM pm;
@@ -124,7 +122,7 @@ TEST(ColumnEngines, GeneralSection)
         section.Regions[0].Outer.resize(1);
         for (const auto& [x, y] : outline)
             section.Regions[0].Outer[0].Points.push_back({x - centre, y - centre});
-        for (const DGN_MESH_PMCV_LINE& line : MeshedLines(column, section, true)) {
+        for (const DGN_MESH_PMCV_LINE& line : MeshedLines(column, section)) {
             SCOPED_TRACE(line.Angle);
             const double angle = -line.Angle * pi / 180, D = line.Value[PMCvLineValue::Height];
             for (const DGN_MESH_PMCV_NODE& node : line.Nodes) {

@@ -80,6 +80,22 @@ TEST(GeneralColumn, StatesOfTheSquareColumn)
     }
 }
 
+// By partial factors, and by CSA, which reduces the force of every bar.
+TEST(GeneralColumn, ForcesOfTheBarsAddUp)
+{
+    for (const int code : {122, 152, 172}) {
+        GeneralColumn column(code);
+        ASSERT_TRUE(column.SetRectangle(400, 400));
+        for (const double X : {0.2, 0.6}) {
+            SCOPED_TRACE(::testing::Message() << code << " at " << X);
+            const auto state = column.At(X, 0.3, true);
+            double bars = 0;
+            for (const auto& bar : state.arRbarRes) bars += bar.dForce;
+            EXPECT_NEAR(bars, state.dCs + state.dTs, 1e-3);
+        }
+    }
+}
+
 // The same section by small fibres, with the parabola of the second stress-strain type.
 TEST(GeneralColumn, InclinedNeutralAxisAgreesWithFibres)
 {

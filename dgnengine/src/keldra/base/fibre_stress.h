@@ -30,9 +30,8 @@ class BarStress
 public:
     explicit BarStress(const CKeldraRC& rc)
         : m_epscu(rc.Get_ecu(0)),
-          m_fy(rc.m_dFy),
-          m_Es(rc.m_dEs),
-          m_factor(m_fy == 0.0 ? 0.0 : rc.Get_ft_Common_LSD(m_fy, false, 0) / m_fy)
+          m_fyd(rc.Get_ft_Common_LSD(rc.m_dFy, false, 0)),
+          m_Es(rc.m_dEs * ForceFactor(rc))
     {
     }
     double Strain(double c, double y) const
@@ -41,10 +40,18 @@ public:
     }
     double At(double eps) const
     {
-        const double stress = std::min(m_Es * std::fabs(eps), m_fy) * m_factor;
+        const double stress = std::min(m_Es * std::fabs(eps), m_fyd);
         return eps > 0.0 ? stress : -stress;
     }
 
 private:
-    double m_epscu, m_fy, m_Es, m_factor;
+    // CSA and 154 reduce the force of every bar, the other codes the strength of the steel alone.
+    static double ForceFactor(const CKeldraRC& rc)
+    {
+        double phic, phis;
+        rc.Get_MatResistFactor(phic, phis);
+        return phis * rc.Get_Phis_CSA();
+    }
+
+    double m_epscu, m_fyd, m_Es;
 };

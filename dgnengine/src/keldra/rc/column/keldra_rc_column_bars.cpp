@@ -3,6 +3,7 @@
 #include <cmath>
 
 #include "keldra/base/code_groups.h"
+#include "keldra/base/fibre_stress.h"
 #include "keldra/keldra_rc_column_base_usd_lsd.h"
 #include "keldra/keldra_tolerance.h"
 #include "platform/sorvath_math.h"
@@ -137,6 +138,7 @@ bool Column::Get_Rebar_DatilData(double X, double angle, CArray<_UMD_RC_COL_RBAR
     // Pure compression and pure tension are no strain states: every bar has its design strength.
     const bool pureComp = Is_PureComp(X), pure = pureComp || Is_PureTens(X);
     const double fyd = Get_ft_Common_LSD(Get_ReBarStrength(0.0), false, 0);
+    const BarStress steel(*this);  // of a general section
 
     out.SetSize(Rbar.mapUnit.GetCount());
     _UMD_RC_COL_RBAR_RES* res = out.begin();
@@ -147,7 +149,10 @@ bool Column::Get_Rebar_DatilData(double X, double angle, CArray<_UMD_RC_COL_RBAR
         res->dArea = AreaOfBar(bar, AsDgn);
         res->dDist = std::fabs(s - axis);
         res->dStrain = Calc_esi(c, res->dDist);
-        res->dStress = pure ? (pureComp ? fyd : -fyd) : Calc_Fsi(s >= axis, res->dStrain);
+        if (pure)
+            res->dStress = pureComp ? fyd : -fyd;
+        else
+            res->dStress = general ? steel.At(steel.Strain(c, s - axis)) : Calc_Fsi(s >= axis, res->dStrain);
         res->dForce = res->dArea * res->dStress;
         ++res;
     }
