@@ -95,10 +95,10 @@ enum : int
 //   columns that sway  117, 118, KCI and KDS codes, 135 and 166: dStoreyPu, dStoreyPc, dStoreyHeight,
 //                      dStoreyVu and dStoreyDrift; others dUserDeltaS. Without the last three dStoreyPc
 //                      decides, without that too the sway magnifier is 1.
-//   magnifiers         dPhi (by PhiPlace) for 104, 105, 112, 155, 156 and AASHTO
+//   magnifiers         dPhi (by PhiPlace, as CKeldraRC::Get_DgnConPhiDef fills it) for 104, 105, 112, 155,
+//                      156 and AASHTO
 //   nominal curvature  (122, 179, 193) dEs, dFcd, dFyd, and dAs with bDefaultOmega false: the default can
-//                      halve the second-order moment under high axial loads. For a column that sways, enter
-//                      the larger end moment at both ends.
+//                      halve the second-order moment under high axial loads.
 // docs/design-codes.md lists the 30 ids with a method.
 //
 // Codes without a method here get their first-order moment back, NOT magnified: the ACI 318 codes from 170
@@ -212,7 +212,7 @@ public:
     int32_t nShape = 0;   // a ShapeIndex: Pipe and Disc are circles
     double dEc = 0;
     double dEs = 0;
-    double dPhi[6] = {};
+    double dPhi[PhiPlace::Count] = {};
     double dFck = 0;
     double dHost1 = 0;
     double dAg = 0;
@@ -294,6 +294,6 @@ private:
     double AtLeastFirstOrder(bool a, double M) const;
     double MagnifiedMoment(bool a, bool braced, double ratio, double dns, double ds, double Mmin);
 
-    double LimitByCurvature(bool a);
+    double LimitByCurvature(bool a, bool braced);
     double MomentByCurvature(bool a, double ratio, double M0e, const double* d);
 };

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "keldra/keldra_rc.h"
 #include "keldra/keldra_rc_force_by_slender.h"
 
 namespace {
@@ -98,6 +99,16 @@ TEST(ColumnSlenderness, BracedColumnInEveryFamilyOfCodes)
             EXPECT_TRUE(column.bSlender[column.i] && column.bComplete[column.i]);
         }
     }
+}
+
+// 1 / (1 - 1600 / (0.65 x 5236.4)) with the factor of ties that the code itself has.
+TEST(ColumnSlenderness, FactorsOfTheCode)
+{
+    SlenderColumn column(112);
+    ASSERT_TRUE(CKeldraRC(112).Get_DgnConPhiDef(112, column.dPhi, FactorSet::Basic));
+    EXPECT_EQ(column.dFck, 28);
+    column.SetMoments(100, 100);
+    EXPECT_NEAR(column.Moment(), 188.71, 0.02);
 }
 
 TEST(ColumnSlenderness, LimitsByEndMoments)
@@ -217,8 +228,10 @@ TEST(ColumnSlenderness, LeastEccentricity)
     column.nEccnMinAxes = SlenderAxes::Second;
     EXPECT_NEAR(column.Moment(), 16.875, 0.002);
     column.nEccnMinAxes = SlenderAxes::First;
+    column.SetMoments(-10, -10);
+    EXPECT_NEAR(column.Moment(), -1.6875 * 43.2, 0.02) << "the sign stays";
     column.SetMoments(-100, -100);
-    EXPECT_NEAR(column.Moment(), -168.75, 0.02) << "a larger moment keeps its sign";
+    EXPECT_NEAR(column.Moment(), -168.75, 0.02);
 
     // 400 x 300 bent equally about both axes: depth 700 / sqrt(2) = 495 where the code looks along the load.
     struct Case
@@ -348,7 +361,7 @@ TEST(ColumnNominalCurvature, DesignMoment)
         {"0.6 M02 + 0.4 M01 + M2", true, 60, 100, 0, 84 + 50.38, 31.46},
         {"the larger end governs", true, 0, 200, 0, 200, 48.62},
         {"first-order moment governs", true, 100, 100, -170, -170, 20.02},
-        {"sway", false, 60, -100, 0, -150.38, 65.78},
+        {"sway", false, 60, -100, 0, -150.38, 20.02},
     };
     for (const Case& c : kCases) {
         for (const bool first : {true, false}) {
@@ -419,6 +432,13 @@ TEST(ColumnNominalCurvature, FrameMethodForBothAxes)
     run(first, second);
     EXPECT_NEAR(column.dLambdaLimit[0], 31.46, 0.01);
     EXPECT_NEAR(first / 1e6, 134.38, 0.01);
+
+    // Double curvature raises the limit of a braced column, 28.602 x 2.3, and not that of one that sways.
+    column.dMPermanent[0][0] = 60e6;
+    column.dMPermanent[1][1] = -100e6;
+    run(first, second);
+    EXPECT_NEAR(column.dLambdaLimit[0], 65.78, 0.01);
+    EXPECT_NEAR(column.dLambdaLimit[1], 20.02, 0.01);
 
     column.dPu = 0;
     first = 1;

@@ -161,7 +161,7 @@ double Slender::Check_Slender(bool a, bool braced)
 
     Limit limit;
     if (european) {
-        limit = {LimitByCurvature(a), SlenderLimitCase::NoMoment};
+        limit = {LimitByCurvature(a, braced), SlenderLimitCase::NoMoment};
     } else if (byTotals || byGravity) {
         limit = LimitByEndMoments(braced, single, M1, M2, 46.0, 1.0);
         if (IsCappedMagnifier(code)) limit.lambda = std::min(limit.lambda, 40.0);
@@ -411,7 +411,8 @@ double Slender::MagnifiedMoment(bool a, bool braced, double ratio, double dns, d
             braced ? LargerMoment(MG + MS, MGJ + MSJ) : LargerMoment(MG + ds * MS, MGJ + ds * MSJ);
         if (!isSlender) return braced ? dns * M : M;
         if (!braced && !IsKds(code) && IsShortInSway(dLu[i], dR[i], dPu, dFck, dAg)) return M;
-        return dns * (std::fabs(M) >= Mmin ? M : Mmin);
+        const double least = M < 0 ? -Mmin : Mmin;
+        return dns * (std::fabs(M) >= Mmin ? M : least);
     }
 
     const double MG = analysis ? dMAnalNonSway[i] : dMNonSway[0][i];

@@ -67,14 +67,15 @@ double Slender::Get_w_ForceRatio_4EC2(double As, double fyd, double Ac, double f
     return Ac * fcd != 0 ? As * fyd / (Ac * fcd) : 0.0;
 }
 
-double Slender::LimitByCurvature(bool a)
+// End moments of opposite sign help a braced column alone: rm is 1 for one that sways.
+double Slender::LimitByCurvature(bool a, bool braced)
 {
     const int i = AxisIndex(a);
     const double M2 = Get_EndM2(a);
     const double omega = Get_w_ForceRatio_4EC2(dAs, dFyd, dAg, dFcd);
     EcBase.dA = kA;
     EcBase.dB = bDefaultOmega ? kDefaultB : std::sqrt(1.0 + 2.0 * omega);
-    EcBase.dRm[i] = M2 != 0 ? Get_EndM1(a) / M2 : 1.0;
+    EcBase.dRm[i] = braced && M2 != 0 ? Get_EndM1(a) / M2 : 1.0;
     EcBase.dC[i] = 1.7 - EcBase.dRm[i];
     EcBase.dN = RelativeForce(dPu, dAg, dFcd);
     return SlendernessLimit(EcBase.dB, EcBase.dC[i], EcBase.dN);
@@ -154,7 +155,7 @@ void Slender::Calc_ForceForFrameEN04(double fcd, double fyd, double dSecond, dou
         const double larger = slender::LargerMoment(MI, MJ);
         const double smaller = std::fabs(MJ) > std::fabs(MI) ? MI : MJ;
         const double l0 = dK[i] * dLu[i];
-        rm[i] = std::fabs(larger) < DGN_TOLERANCE ? 1.0 : smaller / larger;
+        rm[i] = bBraced[i] && std::fabs(larger) >= DGN_TOLERANCE ? smaller / larger : 1.0;
         C[i] = 1.7 - rm[i];
         lambda[i] = dR[i] != 0 ? l0 / dR[i] : 0.0;
         limit[i] = SlendernessLimit(B, C[i], n);
