@@ -164,6 +164,25 @@ TEST(ColumnCheck, SectionWithoutStrengthFails)
     EXPECT_EQ(column.CheckToPu().ratio, 99.99);
 }
 
+// A refused section takes the place of the one before.
+TEST(ColumnCheck, RefusedSectionFails)
+{
+    for (const int type : {RcStressStrain::Block, RcStressStrain::ParabolaPlateau}) {
+        for (const wchar_t* shape : {L"no shape", L"H", L"ZUV"}) {
+            SCOPED_TRACE(testing::Message() << type << " " << shape);
+            CheckedColumn column(DesignCode::AciMetric, 400, 400, L"SB", type);
+            ASSERT_TRUE(column.valid);
+            EXPECT_FALSE(column.SetSection(400, 400, shape));
+            column.MakeCurve();
+            for (const double Mx : {0., 10.}) {
+                column.SetLoad(600, Mx);
+                EXPECT_EQ(column.Check().ratio, 99.99);
+                EXPECT_EQ(column.CheckToPu().ratio, 99.99);
+            }
+        }
+    }
+}
+
 TEST(ColumnCheck, NegativeStrengthFails)
 {
     for (double CKeldraRC::*value : {&CKeldraRC::m_dFc, &CKeldraRC::m_dFy, &CKeldraRC::m_dEs}) {

@@ -63,11 +63,19 @@ void Column::Set_Force(double Pu, double Mu, double value3, double Mux, double M
 bool Column::Set_InputData_Sect(bool design, const DGN_GSEC_SHAPE_D& shape,
                                 const DGN_GSEC_REBAR_COLUMN& rebar, double cover)
 {
+    // A section that is refused leaves none.
+    m_dSectArea = 0;
+    Conc.Initialize();
+    Rbar.Initialize();
+    ConPolyData.Initialize();
+    RotateSect.Initialize();
+
     const CSorvath_Tool sorvath;
     m_nSectType = sorvath.Get_SectShapeIndex(shape.strShapeName);
     std::copy_n(shape.dDim, 8, m_dSectDim);
 
     const bool general = IsZuvType();
+    if (general && shape.arOuterPolygon.GetSize() != 1) return false;
     DGN_SECT_STIFFNESS props;
     if (general ? !sorvath.Calc_SectGeneral(shape.arOuterPolygon, shape.arInnerPolygon, props, false)
                 : !sorvath.Calc_SectRegular(m_nSectType, m_dSectDim, props, CString()))
@@ -92,7 +100,6 @@ bool Column::Set_InputData_Sect(bool design, const DGN_GSEC_SHAPE_D& shape,
 
     double height, width;
     if (general) {
-        if (shape.arOuterPolygon.GetSize() != 1) return false;
         const DGN_GSEC_POLYGON& outer = shape.arOuterPolygon[0];
         if (!tool.ConvertToKeldra_PolyData(outer, shape.arInnerPolygon, ConPolyData)) return false;
         if (!maker.Get_UmdRcColRbar_Zuv(design, shape, cover, rebar, Rbar)) return false;
@@ -114,7 +121,6 @@ bool Column::Set_InputData_Sect(bool design, const DGN_GSEC_SHAPE_D& shape,
     m_nSectType = ShapeIndex::General;
     m_dSectDim[ShapeDim::Height] = height;
     m_dSectDim[ShapeDim::Width] = width;
-    RotateSect.Initialize();
     Update_RotateSect();
     SymmetryType = RotateSect.nSymType;
     return true;
