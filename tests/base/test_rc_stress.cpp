@@ -133,6 +133,8 @@ TEST(StrainCompatibility, BarStressUpToTheDesignStrength)
             EXPECT_NEAR(eps, side * 0.003, 1e-12);
         }
         EXPECT_EQ(rc.Calc_SigrU(depth, 0, eps), 0);
+        rc.m_dFy = 0;
+        EXPECT_EQ(rc.Calc_SigrU(depth, 1, eps), 0) << "without steel";
     }
 }
 

@@ -30,7 +30,7 @@ class BarStress
 public:
     explicit BarStress(const CKeldraRC& rc)
         : m_epscu(rc.Get_ecu(0)),
-          m_fyd(rc.Get_ft_Common_LSD(rc.m_dFy, false, 0)),
+          m_fyd(rc.m_dFy == 0.0 ? 0.0 : rc.Get_ft_Common_LSD(rc.m_dFy, false, 0)),
           m_Es(rc.m_dEs * ForceFactor(rc))
     {
     }

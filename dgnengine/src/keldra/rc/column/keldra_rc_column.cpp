@@ -63,7 +63,7 @@ void Column::Set_Force(double Pu, double Mu, double value3, double Mux, double M
 bool Column::Set_InputData_Sect(bool design, const DGN_GSEC_SHAPE_D& shape,
                                 const DGN_GSEC_REBAR_COLUMN& rebar, double cover)
 {
-    // A section that is refused leaves none.
+    // Nothing of the section before stays, even if this one is refused.
     m_dSectArea = 0;
     Conc.Initialize();
     Rbar.Initialize();

@@ -151,8 +151,10 @@ bool Column::Get_Rebar_DatilData(double X, double angle, CArray<_UMD_RC_COL_RBAR
         res->dStrain = Calc_esi(c, res->dDist);
         if (pure)
             res->dStress = pureComp ? fyd : -fyd;
+        else if (general)
+            res->dStress = steel.At(s >= axis ? res->dStrain : -res->dStrain);
         else
-            res->dStress = general ? steel.At(steel.Strain(c, s - axis)) : Calc_Fsi(s >= axis, res->dStrain);
+            res->dStress = Calc_Fsi(s >= axis, res->dStrain);
         res->dForce = res->dArea * res->dStress;
         ++res;
     }
