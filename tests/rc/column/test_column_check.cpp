@@ -183,6 +183,19 @@ TEST(ColumnCheck, RefusedSectionFails)
     }
 }
 
+// Strips need bars: a square without any carries no moment that could meet the load's.
+TEST(ColumnCheck, StripsWithoutBarsFail)
+{
+    CheckedColumn column(DesignCode::AciMetric, 400, 400, L"SB", RcStressStrain::ParabolaPlateau);
+    DGN_GSEC_SHAPE_D square;
+    square.strShapeName = L"SB";
+    square.dDim[ShapeDim::Height] = square.dDim[ShapeDim::Width] = 400;
+    EXPECT_FALSE(column.Set_InputData_Sect(false, square, {}, 0));
+    column.MakeCurve();
+    column.SetLoad(600, 200);
+    EXPECT_EQ(column.CheckToPu().ratio, 99.99);
+}
+
 TEST(ColumnCheck, NegativeStrengthFails)
 {
     for (double CKeldraRC::*value : {&CKeldraRC::m_dFc, &CKeldraRC::m_dFy, &CKeldraRC::m_dEs}) {

@@ -80,7 +80,6 @@ bool Column::Set_InputData_Sect(bool design, const DGN_GSEC_SHAPE_D& shape,
     if (general ? !sorvath.Calc_SectGeneral(shape.arOuterPolygon, shape.arInnerPolygon, props, false)
                 : !sorvath.Calc_SectRegular(m_nSectType, m_dSectDim, props, CString()))
         return false;
-    m_dSectArea = props.dArea;
     m_dSectCenX = shape.dCentX;
     m_dSectCenY = shape.dCentY;
     if (!general && shape.dCentX == 0 && shape.dCentY == 0) {
@@ -95,8 +94,11 @@ bool Column::Set_InputData_Sect(bool design, const DGN_GSEC_SHAPE_D& shape,
         return tool.ConvertToKeldra_Rebar(rebar, input, cover) &&
                maker.Get_UmdRcColRbar(design, m_nSectType, m_dSectDim, input, Rbar);
     };
-    if (!general && GetTypeStressStrain() == RcStressStrain::Block)
-        return maker.Get_UmdRcConc(m_nSectType, m_dSectDim, Conc, 72) && setBars();
+    if (!general && GetTypeStressStrain() == RcStressStrain::Block) {
+        if (!maker.Get_UmdRcConc(m_nSectType, m_dSectDim, Conc, 72)) return false;
+        m_dSectArea = props.dArea;
+        return setBars();
+    }
 
     double height, width;
     if (general) {
@@ -118,6 +120,7 @@ bool Column::Set_InputData_Sect(bool design, const DGN_GSEC_SHAPE_D& shape,
         height = size[4] - size[5];
         width = size[2] - size[3];
     }
+    m_dSectArea = props.dArea;
     m_nSectType = ShapeIndex::General;
     m_dSectDim[ShapeDim::Height] = height;
     m_dSectDim[ShapeDim::Width] = width;
