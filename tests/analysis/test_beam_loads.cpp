@@ -69,15 +69,32 @@ TEST(MovingLoad, SeveralWheels)
     EXPECT_EQ(Roll(input).dValue[Res::WheelLoadSum], 400.0);
 }
 
-TEST(MovingLoad, SelfWeightAtMidspanWhenTheResultantIsOffTheSpan)
+TEST(MovingLoad, SelfWeightIsTakenAtTheResultantOfATrainOnTheSpan)
 {
-    for (const double second : {90.0, 110.0}) {  // before the span, beyond it
-        DGN_MOVING_INP input = Train({{0.0, 100.0}, {15.0, second}});
+    const struct
+    {
+        const char* name;
+        CArray<DGN_MOVING_WHEEL> wheels;
+        double centre, section;
+    } cases[] = {
+        {"resultant before the span", {{0.0, 100.0}, {15.0, 90.0}}, -15.0 * 90 / 190, 5.0},
+        {"resultant beyond the span", {{0.0, 100.0}, {15.0, 110.0}}, -15.0 * 110 / 210, 5.0},
+        {"resultant just on the span", {{0.0, 100.0}, {9.8, 100.0}}, -4.9, 5.0},
+        {"first wheel with a spacing", {{8.0, 100.0}, {2.0, 100.0}}, -1.0, 4.5},
+        {"unloaded last wheel on the span", {{0.0, 100.0}, {2.0, 0.0}}, 0.0, 5.0},
+        {"one wheel without load", {{0.0, 0.0}}, 0.0, 5.0},
+        {"no loads, first wheel with a spacing", {{3.0, 0.0}, {2.0, 0.0}}, -2.0, 5.0},
+    };
+    for (const auto& c : cases) {
+        DGN_MOVING_INP input = Train(c.wheels);
         input.Load.bSelfWeight = true;
         const Res result = Roll(input);
-        EXPECT_EQ(result.dValue[Res::WeightSection], 5.0) << second;
-        EXPECT_NEAR(result.dValue[Res::WeightMoment], 100.0 / 8.0, 1e-9) << second;
-        EXPECT_NEAR(result.dValue[Res::WeightDeflection], 50.0 / 384.0, 1e-9) << second;
+        const double x = c.section;
+        EXPECT_NEAR(result.dValue[Res::LoadCentre], c.centre, 1e-9) << c.name;
+        EXPECT_NEAR(result.dValue[Res::WeightSection], x, 0.011) << c.name;
+        EXPECT_NEAR(result.dValue[Res::WeightMoment], x * (10.0 - x) / 2.0, 0.011) << c.name;
+        EXPECT_NEAR(result.dValue[Res::WeightDeflection], x * (1000 - 20 * x * x + x * x * x) / 24e3, 1e-4)
+            << c.name;
     }
 }
 

@@ -6,7 +6,7 @@
 // other effect. Loads and deflections are positive downward, moments sagging. The load and result factors
 // start at 0 and must be set. The train moves in 1000 steps, so a shear may be missed by what it changes in
 // one; the deflection is taken where the foremost wheel alone would cause its largest. The moment of the self
-// weight is that where the train's resultant stands, NEXT TO 0 for some long trains: take w L² / 8 instead.
+// weight is that where the train's resultant stands, or at midspan while a wheel is off the span.
 #pragma once
 
 #include "keldra/dgnstl_records.h"
@@ -14,7 +14,9 @@
 
 struct DGN_MOVING_WHEEL
 {
-    double dSpace = 0.0;  // behind the wheel before it; 0 for the leading one
+    // Behind the wheel before it. That of the leading one moves no wheel, but lengthens the run and counts in
+    // WheelLoadSum: leave it 0.
+    double dSpace = 0.0;
     double dLoad1 = 0.0, dLoad2 = 0.0;
 
     DGN_MOVING_WHEEL& Init() { return *this = DGN_MOVING_WHEEL(); }
@@ -89,7 +91,7 @@ struct DGN_MOVING_RES
         Unused,
         // With bSelfWeight; the forces times load factor 1:
         LoadCentre,     // resultant of the train from the leading wheel, not above 0
-        WeightSection,  // where it stands at MomentStep; midspan when that is off the span
+        WeightSection,  // where it stands at MomentStep; midspan when a wheel is off the span then
         WeightShearLeft,
         WeightShearRight,  // positive too
         WeightMoment,      // at that section
@@ -121,6 +123,7 @@ private:
     double GetWheelSpace() const;
     double GetStepSize() const;
     void SetWheelData(double lead, Wheels& wheels) const;
+    bool IsOnSpan(const DGN_MOVING_CALC_WHEEL& wheel) const;
     double FactoredLoad(double load1, double load2) const;
     DGN_MOVING_CALC_FORCE CalcSimpleBeam(const Wheels& onSpan, double x) const;
     double CalcDelta(double P, double a, double b, double x) const;

@@ -39,7 +39,7 @@ bool CKeldraMovingLoad::CalcMovingLoad(const DGN_MOVING_INP& input, DGN_MOVING_R
         SetWheelData(step.dPosition, wheels);
         onSpan.RemoveAll();
         for (const DGN_MOVING_CALC_WHEEL& wheel : wheels)
-            if (wheel.x >= 0.0 && wheel.x <= input.dSpan) onSpan.Add(wheel);
+            if (IsOnSpan(wheel)) onSpan.Add(wheel);
         for (const DGN_MOVING_CALC_WHEEL& wheel : onSpan) SaveMaxForce(step, CalcSimpleBeam(onSpan, wheel.x));
         GetMaxData(step, found);
     }
@@ -87,6 +87,11 @@ void CKeldraMovingLoad::SetWheelData(double lead, Wheels& wheels) const
     }
 }
 
+bool CKeldraMovingLoad::IsOnSpan(const DGN_MOVING_CALC_WHEEL& wheel) const
+{
+    return wheel.x >= 0.0 && wheel.x <= m_Input.dSpan;
+}
+
 double CKeldraMovingLoad::FactoredLoad(double load1, double load2) const
 {
     return m_Input.dLoadFactor1 * load1 + m_Input.dLoadFactor2 * load2;
@@ -103,18 +108,20 @@ double CKeldraMovingLoad::CalcWheelLoadSum() const
     return sum;
 }
 
-// The resultant of the factored loads, from the leading wheel; the train's end when there are none.
+// The resultant of the factored loads, from the leading wheel; the last wheel when there are none.
 double CKeldraMovingLoad::CalcLoadCenter() const
 {
     Wheels wheels;
     SetWheelData(0.0, wheels);
+    if (wheels.IsEmpty()) return 0.0;
     double sum = 0.0, moment = 0.0;
     for (const DGN_MOVING_CALC_WHEEL& wheel : wheels) {
         const double P = FactoredLoad(wheel.dLoad1, wheel.dLoad2);
         sum += P;
         moment += P * wheel.x;
     }
-    return sum == 0.0 ? -GetWheelSpace() : std::clamp(moment / sum, -GetWheelSpace(), 0.0);
+    const double last = wheels[wheels.GetUpperBound()].x;
+    return sum == 0.0 ? last : std::clamp(moment / sum, last, 0.0);
 }
 
 // --- Forces of the wheels ------------------------------------------------------------------------
@@ -186,9 +193,14 @@ void CKeldraMovingLoad::CalcLoadBySelfWeight(Res& result) const
 {
     double* r = result.dValue;
     r[Res::LoadCentre] = CalcLoadCenter();
-    // The resultant of a long train may stand off the span, where the formulas give a hogging moment.
+    // Wheels off the span move the resultant but cause no moment; a train without loads stays at the support.
+    Wheels wheels;
+    SetWheelData(r[Res::MomentStep], wheels);
+    const bool allOnSpan =
+        std::ranges::all_of(wheels, [this](const DGN_MOVING_CALC_WHEEL& wheel) { return IsOnSpan(wheel); });
     const double L = m_Input.dSpan, resultant = r[Res::MomentStep] + r[Res::LoadCentre];
-    const double x = resultant > 0.0 && resultant < L ? resultant : L / 2.0, shear = CalcShearBySelfWeight();
+    const double x = allOnSpan && resultant > 0.0 && resultant < L ? resultant : L / 2.0;
+    const double shear = CalcShearBySelfWeight();
     r[Res::WeightSection] = r[Res::WeightDeflectionSection] = x;
     r[Res::WeightShearLeft] = r[Res::WeightShearRight] = shear;
     r[Res::WeightMoment] = CalcMomentBySelfWeightAtLoadCenter(x);
