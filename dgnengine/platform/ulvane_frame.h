@@ -141,8 +141,7 @@ struct stUblnRange
     double dStartZ = 0.0, dEndZ = 0.0;
 };
 
-// Just before and just after a design position. The smallest position has its `after` on both sides, the
-// largest its `before`. A position outside 0 to 1 has lengths of 0.
+// Just before and just after a design position. Off the member its first or last stretch counts.
 struct stUblnSegment
 {
     stUnbracedLen before, after;

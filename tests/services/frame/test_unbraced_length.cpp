@@ -155,15 +155,19 @@ TEST(UnbracedLength, BothSidesOfEveryPosition)
     }
 }
 
-TEST(UnbracedLength, SingleAndOutlyingPositions)
+TEST(UnbracedLength, OutermostPositions)
 {
     Beam beam;
     beam.Attach(1, stElem::Solid, {});
-    for (const auto& [position, length] : {std::pair(0.0, 2.0), {0.2, 8.0}, {1.0, 8.0}, {1.5, 0.0}}) {
-        beam.positions = {position};
+    const struct
+    {
+        double position, before, after;
+    } cases[] = {{-0.5, 2, 2}, {0.0, 2, 2}, {0.2, 2, 8}, {1.0, 8, 8}, {1.00000012, 8, 8}, {1.5, 8, 8}};
+    for (const auto& c : cases) {
+        beam.positions = {c.position};
         const stUblnSegment segment = beam.Segments().at(0);
-        EXPECT_EQ(segment.before.dLy, length) << position;
-        EXPECT_EQ(segment.after.dLy, length) << position;
+        EXPECT_EQ(segment.before.dLy, c.before) << c.position;
+        EXPECT_EQ(segment.after.dLy, c.after) << c.position;
     }
     beam.positions.clear();
     EXPECT_TRUE(beam.Segments().empty());

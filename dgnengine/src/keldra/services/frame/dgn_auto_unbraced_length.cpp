@@ -179,16 +179,11 @@ bool BuildChain(Model& model, const std::vector<uint32_t>& ids, Chain& chain)
     return true;
 }
 
-bool IsOnMember(double t)
-{
-    return t >= 0.0 && t <= 1.0;
-}
-
-// Lengths between the braced nodes on either side of the fraction t of the chain.
+// Lengths between the braced nodes on either side of the fraction t of the chain; off the member those of its
+// first or last stretch.
 void SideLengths(const Chain& chain, double t, const stUnbracedLen& stored, stUnbracedLen& lengths,
                  stUblnRange& range)
 {
-    if (!IsOnMember(t)) return;
     const std::vector<double>& dist = chain.vecDist;
     const double L = dist.back();
     const size_t next = size_t(std::lower_bound(dist.begin() + 1, dist.end() - 1, t * L) - dist.begin());
@@ -210,23 +205,11 @@ void SideLengths(const Chain& chain, double t, const stUnbracedLen& stored, stUn
 void ChainSegments(const Chain& chain, const std::vector<double>& positions, const stUnbracedLen& stored,
                    std::vector<stUblnSegment>& segments)
 {
-    if (positions.empty()) return;
     segments.resize(positions.size());
     for (size_t i = 0; i < positions.size(); ++i) {
         SideLengths(chain, positions[i] - tol, stored, segments[i].before, segments[i].rangeBefore);
         SideLengths(chain, positions[i] + tol, stored, segments[i].after, segments[i].rangeAfter);
     }
-
-    // The outermost positions look inward only.
-    const auto [least, largest] = std::minmax_element(positions.begin(), positions.end());
-    stUblnSegment& first = segments[size_t(least - positions.begin())];
-    stUblnSegment& last = segments[size_t(largest - positions.begin())];
-    if (IsOnMember(*least + tol)) {
-        first.before = first.after;
-        first.rangeBefore = first.rangeAfter;
-    }
-    last.after = last.before;
-    last.rangeAfter = last.rangeBefore;
 }
 
 }  // namespace
