@@ -352,6 +352,48 @@ TEST_F(Analysis, PlateForcesStandInGlobalAxes)
     }
 }
 
+TEST_F(Analysis, PressureFindsItsPlateByTheNodes)
+{
+    using Nodes = std::array<UINT, 4>;
+    const Nodes first = {1, 2, 3, 4}, second = {5, 6, 7, 8}, none = {};
+    const struct
+    {
+        const char* name;
+        __int64 firstKey;
+        std::vector<Nodes> plates, loaded;  // the pressure of a record is its place plus one
+        double onFirst, onSecond;
+    } cases[] = {
+        {"all in their places", 1, {first, second}, {first, second}, 1, 2},
+        {"plates after a beam", 2, {first, second}, {first, second}, 1, 2},
+        {"the second slab alone", 1, {first, second}, {second}, 0, 1},
+        {"two plates on the same nodes, after a beam", 2, {first, first, second}, {first, first}, 3, 0},
+        {"records without nodes", 1, {first, second}, {none, none}, 1, 2},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.name);
+        CArray<FEM_ANAL_NODE> nodes;
+        for (const double x : {0.0, 2000.0})
+            for (const auto& [dx, y] : Points{{0, 0}, {1000, 0}, {1000, 1000}, {0, 1000}})
+                nodes.Add(Held(x + dx, y, BoundaryKind::Fix));
+        Start(nodes);
+        ASSERT_TRUE(c.firstKey == 1 || ADD_BeamData({{{1, 2}, 1, 1}}, 1));
+        const auto records = [](const std::vector<Nodes>& corners) {
+            CArray<FEM_ANAL_PLATE> plates;
+            for (const Nodes& plateNodes : corners) {
+                FEM_ANAL_PLATE plate{.nThick = 1, .nMatl = 1};
+                std::ranges::copy(plateNodes, plate.nNode);
+                std::ranges::fill(plate.dPressure, double(plates.GetSize() + 1));
+                plates.Add(plate);
+            }
+            return plates;
+        };
+        ASSERT_TRUE(ADD_PlateData(records(c.plates), c.firstKey) && ADD_PressureLoad(records(c.loaded)) &&
+                    RunBatchAnalysis(false, false));
+        EXPECT_NEAR(Reaction(1, Dof::Z), c.onFirst * 250000.0, 1e-3);
+        EXPECT_NEAR(Reaction(5, Dof::Z), c.onSecond * 250000.0, 1e-3);
+    }
+}
+
 TEST_F(Analysis, KeysThatDoNotFitAreRefused)
 {
     StartLine();

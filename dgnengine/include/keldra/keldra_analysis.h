@@ -83,8 +83,9 @@ public:
     bool ADD_SelfWeightData(const UINT& loadCase, const double& factor);
     // At most 4095 on a node.
     bool ADD_PointLoadData(const CArray<FEM_ANAL_POINT_LOAD>& loads);
-    // The pressures at place i go on the element with key i + 1, in load case 1: enter plates with first
-    // key 1.
+    // In load case 1, on the plate with the record's nodes in their order; a record without one loads the
+    // plate whose key is its place plus one. Give all plates in one call: a second load on a plate replaces
+    // the first.
     bool ADD_PressureLoad(const CArray<FEM_ANAL_PLATE>& plates);
     // Loads the beams that lie between the two nodes; false when there is none. WHAT FALLS BESIDE THE BEAMS
     // IS LOST: give each unbroken row of beams its own load. A distributed load needs dPosition: without it

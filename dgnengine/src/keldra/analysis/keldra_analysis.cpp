@@ -1,7 +1,9 @@
 // Entering a model.
 #include "keldra/keldra_analysis.h"
 
+#include <array>
 #include <cmath>
+#include <set>
 #include <string_view>
 
 #include "keldra/base/divide.h"
@@ -34,6 +36,27 @@ T_ELEMD_D Element(UINT type, int64_t material, int64_t property, const int64_t (
 UINT KeyOfPlace(int64_t place)
 {
     return place >= 0 && place < kMaxPackedKey ? PackKey(UINT(place + 1), 1) : 0;
+}
+
+// Corner nodes in the order of the plate, and its key.
+using PlateCorners = std::pair<std::array<UINT, 4>, UINT>;
+
+template <class Node>
+PlateCorners Corners(const Node* nodes, UINT key)
+{
+    return {{UINT(nodes[0]), UINT(nodes[1]), UINT(nodes[2]), UINT(nodes[3])}, key};
+}
+
+std::set<PlateCorners> AllPlates(const CAttrCtrlD& model)
+{
+    CArray<UINT> keys;
+    model.GetElemKeyList(keys);
+    std::set<PlateCorners> plates;
+    T_ELEMD_D element;
+    for (const UINT key : keys)
+        if (model.GetElem(key, element) && element.nType == T_ELEMD_D::Plate)
+            plates.insert(Corners(element.nNode, key));
+    return plates;
 }
 
 T_CONSD_D Support(std::string_view flags)
@@ -316,12 +339,21 @@ bool CKeldra_Analysis::ADD_PointLoadData(const CArray<FEM_ANAL_POINT_LOAD>& load
 
 bool CKeldra_Analysis::ADD_PressureLoad(const CArray<FEM_ANAL_PLATE>& plates)
 {
+    std::set<PlateCorners> unloaded = AllPlates(*m_pDoc->GetAttrCtrl());
+    // The plate on the record's nodes: that with the key of its place, or the first other one.
+    const auto take = [&](const FEM_ANAL_PLATE& plate, UINT key) {
+        const PlateCorners own = Corners(plate.nNode, key);
+        auto found = unloaded.find(own);
+        if (found == unloaded.end()) found = unloaded.lower_bound({own.first, 0});
+        if (found == unloaded.end() || found->first != own.first) return key;
+        return unloaded.extract(found).value().second;
+    };
     return AddEach(plates, 1, [&](UINT key, const FEM_ANAL_PLATE& plate) {
         const double* p = plate.dPressure;
         if (std::fabs(p[0]) + std::fabs(p[1]) + std::fabs(p[2]) + std::fabs(p[3]) <= DGN_TOLERANCE)
             return true;
         const T_PRESD_D pressure{.nOpt = {1, 1, 1, 0, 1, 6, 0}, .dPressure = {-p[0], -p[1], -p[2], -p[3]}};
-        return m_pDoc->GetEditData()->AddPres(KeyOfPlace(key - 1), pressure);
+        return m_pDoc->GetEditData()->AddPres(KeyOfPlace(take(plate, key) - 1), pressure);
     });
 }
 
