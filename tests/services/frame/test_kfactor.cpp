@@ -133,7 +133,7 @@ TEST(AlignmentChart, KnownValues)
 {
     EXPECT_NEAR(BracedKfactor(1, 1), 0.774, 0.001);
     EXPECT_NEAR(SwayKfactor(1, 1), 1.317, 0.001);
-    EXPECT_NEAR(BracedKfactor(0, 0), 0.5, 0.002);
+    EXPECT_EQ(BracedKfactor(0, 0), 0.5);
     EXPECT_EQ(SwayKfactor(0, 0), 1.0);
     EXPECT_NEAR(BracedKfactor(500, 500), 1.0, 0.002);
     EXPECT_NEAR(SwayKfactor(500, 500), 20.3, 0.05);
@@ -142,17 +142,12 @@ TEST(AlignmentChart, KnownValues)
 TEST(AlignmentChart, MeetsTheExactRootsOverTheWholeRange)
 {
     std::vector<double> ratios = {0.0, 1.0, 10.0};
-    for (double G = 500; G > 1e-3; G /= 1.15) ratios.push_back(G);
+    for (double G = 500; G > 1e-8; G /= 1.15) ratios.push_back(G);
     for (const double a : ratios) {
         for (const double b : ratios) {
             if (a + b == 0) continue;
-            // Between two nearly rigid ends the iteration can pass the first root and end at the chart's
-            // bound.
-            const bool nearlyRigid = a + b < 0.2;
-            ASSERT_NEAR(BracedKfactor(a, b) / ExactBraced(a, b), 1, nearlyRigid ? 0.063 : 0.05)
-                << a << " " << b;
-            ASSERT_NEAR(SwayKfactor(a, b) / ExactSway(a, b), 1, nearlyRigid ? 0.0051 : 0.004)
-                << a << " " << b;
+            ASSERT_NEAR(BracedKfactor(a, b) / ExactBraced(a, b), 1, 1e-9) << a << " " << b;
+            ASSERT_NEAR(SwayKfactor(a, b) / ExactSway(a, b), 1, 1e-9) << a << " " << b;
         }
     }
 }
