@@ -74,9 +74,9 @@ public:
     // 0 when not delivered.
     virtual bool GetMemberBetaAngle(const uint32_t& member, double& beta);
     // All twelve flags, by FrameDof in the member's axes: end I, then end J; not 0 = released. Answer false
-    // for a member without a release: true replaces the supports of both ends, and an end without a released
-    // flag then counts as fixed. Only a column that is itself designed keeps the G of its supports and joints
-    // where that is larger.
+    // for a member without a release: with true an end without a released flag counts as fixed, or as its
+    // support or joint holds it where that gives the larger G (a beam with sway always counts as fixed
+    // there).
     virtual bool GetMemberBeamEndReleaseI(const uint32_t& member, int flags[12]);
     virtual bool ExistBeamEndRelease(const uint32_t& member);
 
@@ -98,10 +98,15 @@ struct stKfactOut
 // Beams and columns get the K of the alignment charts, braced (0.5 to 1) or with sway (1 to about 20), with
 // G = 1 at a fixed end, 10 at a pinned one and at most 500. Concrete walls get 0.8 or 2, other members 1.
 // At beta 0 or 180 Ky follows IsXBraced and Kz IsYBraced, at 90 or 270 the reverse; at any other beta both
-// are braced when one direction is. A beam adds no stiffness about an axis where its near end is hinged, nor
-// where that end counts as fixed and the far end is held too. Beams skewed to a member's axes count with
-// their squared cosines, less what the joint evades by turning about the other axis: K is then approximate,
-// and can be HALF THE TRUE ONE where such beams differ in stiffness or lie close to one line.
+// are braced when both directions are.
+//
+// At a joint G is the sum of EI / L of the columns over that of the beams; for a braced beam that of the
+// beams over that of the columns, which don't hold it in plan: K is 1 there. A member adds no restraint about
+// an axis where it is hinged to the joint or an end can slide across it. A beam's far end counts as its
+// support holds it, or as pinned when it is hinged there: 2 (fixed) or 1.5 times EI / L braced, 2/3 or 1/2
+// with sway. Members skewed to the designed one count with their squared cosines, less what the joint evades
+// by turning about another axis: K is then approximate, and can be HALF THE TRUE ONE where skewed beams
+// around a column differ in stiffness or lie close to one line.
 class PLATFORM_API IDgnKfactUtil
 {
 public:

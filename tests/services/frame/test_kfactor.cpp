@@ -127,6 +127,14 @@ struct Frame : CDgnKfactCalcData
 
 using Change = void (*)(Frame&);
 
+// A second column, below the far end of the beam along X.
+void Portal(Frame& frame)
+{
+    frame.nodes.push_back({6, 0, 0});
+    frame.members.push_back({enMembColumn, 4, FarX, 12, 2});
+    frame.supports[4] = frame.supports[Base];
+}
+
 }  // namespace
 
 TEST(AlignmentChart, KnownValues)
@@ -157,7 +165,7 @@ TEST(Kfactor, StiffnessRatiosByHand)
     using namespace FrameDof;
     struct Ratios
     {
-        double yBase, yTop, zBase, zTop;
+        double yI, yJ, zI, zJ;
     };
     const struct
     {
@@ -165,6 +173,7 @@ TEST(Kfactor, StiffnessRatiosByHand)
         Change change;
         Ratios braced;
         std::optional<Ratios> sway = {};  // where they differ
+        uint32_t member = Column;
     } cases[] = {
         {"plain", [](Frame&) {}, {1, 4, 1, 0.25}},
         {"pinned base", [](Frame& f) { f.supports[Base] = {1, 1, 1, 0, 0, 0}; }, {10, 4, 10, 0.25}},
@@ -191,7 +200,24 @@ TEST(Kfactor, StiffnessRatiosByHand)
         {"a beam hinged at the column adds nothing",
          [](Frame& f) { f.members[BeamX].released = {Ry}; },
          {1, 500, 1, 0.25}},
-        {"nor one hinged at its far end", [](Frame& f) { f.members[BeamY].released = {Ry}; }, {1, 4, 1, 500}},
+        {"nor one that slides at an end",
+         [](Frame& f) {
+             f.members[BeamX].released = {Dz};
+             f.members[BeamY].released = {Dz};
+         },
+         {1, 500, 1, 500}},
+        {"a beam hinged at its far end",
+         [](Frame& f) { f.members[BeamY].released = {Ry}; },
+         {1, 4, 1, 0.25 / 1.5},
+         Ratios{1, 4, 1, 0.25 * 2}},
+        {"beams free to twist and to stretch, one with a fixed far end",
+         [](Frame& f) {
+             f.members[BeamX].released = {Rx, AtJ + Dx};
+             f.members[BeamY].released = {AtJ + Rx};
+             f.supports[FarX] = {1, 1, 1, 1, 1, 1};
+         },
+         {1, 4 / 2.0, 1, 0.25},
+         Ratios{1, 4 * 1.5, 1, 0.25}},
         {"hinge about z", [](Frame& f) { f.members[Column].released = {AtJ + Rz}; }, {1, 4, 1, 500}},
         {"free to twist, on a pinned base",
          [](Frame& f) {
@@ -220,6 +246,39 @@ TEST(Kfactor, StiffnessRatiosByHand)
         {"at beta 45 each beam gives half, less what the joint evades",
          [](Frame& f) { f.members[Column].beta = 45; },
          {1, 2 / (1.25 - 0.75 * 0.75 / 1.275), 1, 0.5 / (1.25 - 0.75 * 0.75 / 1.35)}},
+        {"beam between columns", Portal, {0.25, 1 / 6.0, 500, 500}, Ratios{4, 6, 0, 0}, BeamX},
+        {"beam free to twist",
+         [](Frame& f) {
+             Portal(f);
+             f.members[BeamX].released = {Rx};
+         },
+         {1, 1, 500, 500},
+         Ratios{1, 1, 1, 1},
+         BeamX},
+        {"beam with a hinge",
+         [](Frame& f) {
+             Portal(f);
+             f.members[BeamX].released = {AtJ + Ry};
+         },
+         {1, 10, 500, 500},
+         Ratios{1, 500, 1, 1},
+         BeamX},
+        {"beam on a column hinged to it",
+         [](Frame& f) {
+             Portal(f);
+             f.members[Column].released = {AtJ + Ry};
+         },
+         {500, 1 / 6.0, 500, 500},
+         Ratios{4, 6, 0, 0},
+         BeamX},
+        {"beam on a column at beta 45, less what the joint evades",
+         [](Frame& f) {
+             Portal(f);
+             f.members[Column].beta = 45;
+         },
+         {0.5 / (1.25 - 0.75 * 0.75 / 1.35), 1 / 6.0, 500, 500},
+         Ratios{2.5, 6, 0, 0},
+         BeamX},
     };
     for (const auto& c : cases) {
         for (const bool braced : {true, false}) {
@@ -229,12 +288,25 @@ TEST(Kfactor, StiffnessRatiosByHand)
             c.change(frame);
             const Ratios G = braced ? c.braced : c.sway.value_or(c.braced);
             const auto chart = braced ? BracedKfactor : SwayKfactor;
-            const stKfactOut K = frame.K();
+            const stKfactOut K = frame.K(c.member);
             EXPECT_TRUE(K.bOk);
-            EXPECT_NEAR(K.dKy, chart(G.yBase, G.yTop), 1e-9);
-            EXPECT_NEAR(K.dKz, chart(G.zBase, G.zTop), 1e-9);
+            EXPECT_NEAR(K.dKy, chart(G.yI, G.yJ), 1e-9);
+            EXPECT_NEAR(K.dKz, chart(G.zI, G.zJ), 1e-9);
         }
     }
+}
+
+// Beams with supported far ends count differently in the two charts.
+TEST(Kfactor, BracingAcrossAnAxisLeavesItsFactor)
+{
+    Frame frames[4];
+    for (int i = 0; i < 4; ++i) {
+        frames[i].bracedX = i & 1;
+        frames[i].bracedY = i & 2;
+        frames[i].supports[FarX] = frames[i].supports[FarY] = {1, 1, 1, 1, 1, 1};
+    }
+    for (const int i : {0, 1}) EXPECT_EQ(frames[i].K().dKy, frames[i + 2].K().dKy);
+    for (const int i : {0, 2}) EXPECT_EQ(frames[i].K().dKz, frames[i + 1].K().dKz);
 }
 
 TEST(Kfactor, TurningTheWholeFrameInPlanChangesNothing)
@@ -277,9 +349,9 @@ TEST(Kfactor, BetaPicksTheBracedAxisOfAWall)
         double beta;
         bool bracedX, bracedY;
         double ky, kz;
-    } cases[] = {{0, false, false, 2, 2},        {0, true, false, 0.8, 2},    {180, false, true, 2, 0.8},
-                 {90, true, false, 2, 0.8},      {-90, true, false, 2, 0.8},  {450, true, false, 2, 0.8},
-                 {359.995, true, false, 0.8, 2}, {45, false, true, 0.8, 0.8}, {45, false, false, 2, 2}};
+    } cases[] = {{0, false, false, 2, 2},        {0, true, false, 0.8, 2},   {180, false, true, 2, 0.8},
+                 {90, true, false, 2, 0.8},      {-90, true, false, 2, 0.8}, {450, true, false, 2, 0.8},
+                 {359.995, true, false, 0.8, 2}, {45, false, true, 2, 2},    {45, true, true, 0.8, 0.8}};
     for (const auto& c : cases) {
         Frame frame;
         frame.members[Column] = {enMembWall, Base, Top, 8, 2, c.beta, 30, enDgnConcrete};

@@ -23,15 +23,21 @@ enum End : int
     I,
     J
 };
-// The local bending axes.
 enum Axis : int
 {
+    X,
     Y,
     Z
 };
+constexpr Axis kBendingAxes[] = {Y, Z};
+enum Chart : int
+{
+    Braced,
+    Sway
+};
 
 using Flags = std::array<int, Count>;
-using ByAxis = std::array<double, 2>;
+using ByAxis = std::array<double, 3>;
 
 struct Geometry
 {
@@ -39,25 +45,51 @@ struct Geometry
     double axes[3][3] = {};
 };
 
-// By end and axis.
+// How a member's ends are held, by end and axis.
 struct EndConditions
 {
-    enKfactEndCond held[2][2] = {};
-    bool hinge[2][2] = {};  // the moment is released
+    enKfactEndCond held[2][3] = {};
 };
 
-// What meets at a node: sums of EI / L about the bending axes of the designed member.
+// In the member's axes, end I first.
+struct Releases
+{
+    bool any = false;
+    int flags[2 * Count] = {1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0};
+
+    bool At(End end, int dof) const { return any && flags[(end == I ? 0 : Count) + dof]; }
+    bool IsHinge(End end, Axis axis) const { return At(end, axis == Y ? Ry : Rz); }
+    // Whether an end can slide across the member as it bends about the axis.
+    bool Slides(Axis axis) const
+    {
+        const int shear = axis == Y ? Dz : Dy;
+        return At(I, shear) || At(J, shear);
+    }
+};
+
+// Sums of EI / L at a node: the moment about one axis of the designed member per rotation about another.
+struct Stiffness
+{
+    double about[3][3] = {};
+
+    void Add(const ByAxis& stiffness, const Geometry& member, const Geometry& designed)
+    {
+        for (const Axis own : kBendingAxes) {
+            const platform::Point3 axis = member.axes[own];
+            const ByAxis share = {axis.Dot(designed.axes[X]), axis.Dot(designed.axes[Y]),
+                                  axis.Dot(designed.axes[Z])};
+            for (int a = 0; a < 3; ++a)
+                for (int b = 0; b < 3; ++b) about[a][b] += stiffness[own] * share[a] * share[b];
+        }
+    }
+};
+
 struct Joint
 {
-    ByAxis beamSum = {}, columnSum = {};
-    double beamCoupling =
-        0.0;  // moment about one axis per rotation about the other; 0 unless beams are skewed
-    int beams = 0, columns = 0;
-};
-
-struct Factors
-{
-    ByAxis braced, sway;
+    Stiffness beams, columns;
+    // Of them, what resists a rotation of the joint: the beams by Chart, the columns in the braced one.
+    Stiffness beamRestraint[2], columnRestraint;
+    int beamCount = 0, columnCount = 0;
 };
 
 bool IsFixingKind(enMemb kind)
@@ -87,70 +119,73 @@ enKfactEndCond Condition(bool axial, bool shear, bool rotation)
 }
 
 // On a beam's EI / L, for the way its far end is held.
-double FarEndFactor(bool braced, enKfactEndCond near, enKfactEndCond far)
+double FarEndFactor(Chart chart, enKfactEndCond near, enKfactEndCond far)
 {
     if (far == KFACT_END_FRAMED) return 1.0;
     if (near == KFACT_END_FIXED) return 0.0;
-    if (far == KFACT_END_FIXED) return braced ? 2.0 : 2.0 / 3.0;
-    return braced ? 1.5 : 0.5;
+    if (far == KFACT_END_FIXED) return chart == Braced ? 2.0 : 2.0 / 3.0;
+    return chart == Braced ? 1.5 : 0.5;
 }
 
-// The moment about axis a that a member's stiffnesses give for a rotation about axis b.
-double StiffnessAbout(const platform::Point3& a, const platform::Point3& b, const ByAxis& stiffness,
-                      const Geometry& member)
+// The restraint about one axis while the joint may turn about another: it evades skewed members so. Members
+// near buckling hardly resist that; their small share keeps a slight skew from costing the restraint.
+double Restraint(const Stiffness& restraint, const Stiffness& buckling, Axis axis, Axis other)
 {
-    const double *y = member.axes[1], *z = member.axes[2];
-    return stiffness[Y] * a.Dot(y) * b.Dot(y) + stiffness[Z] * a.Dot(z) * b.Dot(z);
+    constexpr double kBucklingShare = 0.05;
+    const double coupling = restraint.about[axis][other];
+    const double aboutOther = restraint.about[other][other] + kBucklingShare * buckling.about[other][other];
+    return std::max(restraint.about[axis][axis] - coupling * SafeDivideTol(coupling, aboutOther, tol), 0.0);
 }
 
-// The beams' restraint about one axis while the joint may turn about the other: it evades skewed beams so.
-// Columns near buckling hardly resist that; their small share keeps a slight skew from costing the restraint.
-double BeamRestraint(const Joint& joint, Axis axis)
+// The stiffness ratio at a joint without supports: what buckles there over what restrains it. A beam with
+// sway has that of the columns: its ends don't rise or sink, so that any K of the sway chart is safe for it
+// upright.
+double JointRatio(const Joint& joint, enMemb designed, Chart chart, Axis axis)
 {
-    constexpr double kColumnShare = 0.05;
-    const Axis other = axis == Y ? Z : Y;
-    const double aboutOther = joint.beamSum[other] + kColumnShare * joint.columnSum[other];
-    const double evaded = joint.beamCoupling * SafeDivideTol(joint.beamCoupling, aboutOther, tol);
-    return std::max(joint.beamSum[axis] - evaded, 0.0);
+    const bool beamBuckles = designed == enMembBeam && chart == Braced;
+    const Stiffness& buckling = beamBuckles ? joint.beams : joint.columns;
+    const double restraint = beamBuckles
+                                 ? Restraint(joint.columnRestraint, buckling, axis, X)
+                                 : Restraint(joint.beamRestraint[chart], buckling, axis, axis == Y ? Z : Y);
+    if (IsZeroTol(restraint, tol)) return kLargestG;
+    return std::min(buckling.about[axis][axis] / restraint, kLargestG);
 }
 
-double StiffnessRatio(enKfactEndCond held, double beamSum, double columnSum, bool freeHinge)
+double StiffnessRatio(enKfactEndCond held, double jointRatio, double hingeRatio)
 {
     if (held == KFACT_END_FIXED) return kFixedG;
-    if (held == KFACT_END_PINNED) return freeHinge ? kLargestG : kPinnedG;
-    return IsZeroTol(beamSum, tol) ? kLargestG : std::min(columnSum / beamSum, kLargestG);
+    return held == KFACT_END_PINNED ? hingeRatio : jointRatio;
 }
 
-// Which of the bending axes count as braced.
-std::array<bool, 2> BracedAxes(bool bracedX, bool bracedY, double beta)
+// The chart of each bending axis.
+std::array<Chart, 3> Charts(bool bracedX, bool bracedY, double beta)
 {
     const double angle = std::fmod(std::fabs(beta), 180.0);
     const auto near = [angle](double value) { return IsLessTol(std::fabs(angle - value), 0.01, tol); };
-    if (near(0) || near(180)) return {bracedX, bracedY};
-    if (near(90)) return {bracedY, bracedX};
-    return {bracedX || bracedY, bracedX || bracedY};
+    const Chart alongX = bracedX ? Braced : Sway, alongY = bracedY ? Braced : Sway;
+    if (near(0) || near(180)) return {Sway, alongX, alongY};
+    if (near(90)) return {Sway, alongY, alongX};
+    const Chart both = bracedX && bracedY ? Braced : Sway;
+    return {Sway, both, both};
 }
 
 // The frame around one member.
 class Surroundings
 {
 public:
-    Surroundings(CDgnKfactCalcData& model, bool bracedX, bool bracedY)
-        : m_model(model), m_braced{bracedX, bracedY}
-    {
-    }
+    explicit Surroundings(CDgnKfactCalcData& model) : m_model(model) {}
 
-    bool ChartFactors(uint32_t member, enMemb kind, Factors& K);
+    bool ChartFactors(uint32_t member, enMemb kind, const std::array<Chart, 3>& charts, ByAxis& K);
 
 private:
     bool ReadGeometry(uint32_t member, Geometry& geometry);
     bool ReadStiffness(uint32_t member, ByAxis& stiffness);
     bool IsFixing(uint32_t node);
-    EndConditions ReadEnds(uint32_t member, const Geometry& geometry, bool withReleases = true);
+    Releases ReadReleases(uint32_t member);
+    EndConditions ReadEnds(const Geometry& geometry, const Releases& releases = {});
     Joint ReadJoint(const Geometry& designed, End end);
 
     CDgnKfactCalcData& m_model;
-    bool m_braced[2];
     bool m_damaged = false;  // a value was delivered that no member can have
     std::vector<uint32_t> m_atJoint, m_atEnd;
 };
@@ -175,7 +210,7 @@ bool Surroundings::ReadStiffness(uint32_t member, ByAxis& stiffness)
         !m_model.GetMemberMomentOfInetia_z(member, Iz) || !m_model.GetMemberLength(member, L))
         return false;
     if (!std::isfinite(E + Iy + Iz + L) || std::min({E, Iy, Iz, L}) < 0.0) m_damaged = true;
-    stiffness = {SafeDivideTol(E * Iy, L, tol), SafeDivideTol(E * Iz, L, tol)};
+    stiffness = {0.0, SafeDivideTol(E * Iy, L, tol), SafeDivideTol(E * Iz, L, tol)};
     return true;
 }
 
@@ -189,18 +224,21 @@ bool Surroundings::IsFixing(uint32_t node)
     });
 }
 
-EndConditions Surroundings::ReadEnds(uint32_t member, const Geometry& geometry, bool withReleases)
+Releases Surroundings::ReadReleases(uint32_t member)
 {
-    int released[2 * Count] = {1, 0, 0, 0, 0, 0, 1, 0, 0, 0, 0, 0};
-    const bool hasReleases = withReleases && m_model.GetMemberBeamEndReleaseI(member, released);
+    Releases releases;
+    releases.any = m_model.GetMemberBeamEndReleaseI(member, releases.flags);
+    return releases;
+}
 
+// Releases take the place of the supports at both ends.
+EndConditions Surroundings::ReadEnds(const Geometry& geometry, const Releases& releases)
+{
     EndConditions ends;
     for (const End end : {I, J}) {
         Flags held = {};
-        if (hasReleases) {  // in the member's axes already
-            for (int dof = 0; dof < Count; ++dof) held[dof] = !released[(end == I ? 0 : Count) + dof];
-            ends.hinge[end][Y] = !held[Ry];
-            ends.hinge[end][Z] = !held[Rz];
+        if (releases.any) {
+            for (int dof = 0; dof < Count; ++dof) held[dof] = !releases.At(end, dof);
         } else {
             m_model.GetNodeSupport(geometry.node[end], held.data());
             if (held != Flags{}) held = ToLocal(held, geometry.axes);
@@ -223,53 +261,63 @@ Joint Surroundings::ReadJoint(const Geometry& designed, End end)
         enMemb kind = enMembNone;
         if (!m_model.GetMemberType(member, kind) || !IsOneOf(kind, enMembBeam, enMembColumn)) continue;
         const bool beam = kind == enMembBeam;
-        ++(beam ? joint.beams : joint.columns);
+        ++(beam ? joint.beamCount : joint.columnCount);
 
         ByAxis stiffness;
         Geometry geometry;
         if (!ReadStiffness(member, stiffness) || !ReadGeometry(member, geometry)) continue;
-        if (beam) {
-            const EndConditions ends = ReadEnds(member, geometry);
-            const End near = geometry.node[I] == node ? I : J, far = near == I ? J : I;
-            for (const Axis axis : {Y, Z}) {
-                stiffness[axis] *= FarEndFactor(m_braced[axis], ends.held[near][axis], ends.held[far][axis]);
-                if (ends.hinge[near][axis]) stiffness[axis] = 0.0;  // no moment reaches the joint
-            }
+        Stiffness& sum = beam ? joint.beams : joint.columns;
+        sum.Add(stiffness, geometry, designed);
+        if (!std::isfinite(sum.about[X][X] + sum.about[Y][Y] + sum.about[Z][Z])) m_damaged = true;
+
+        const Releases releases = ReadReleases(member);
+        const End near = geometry.node[I] == node ? I : J, far = near == I ? J : I;
+        for (const Axis axis : kBendingAxes)
+            if (releases.IsHinge(near, axis) || releases.Slides(axis)) stiffness[axis] = 0.0;
+        if (!beam) {
+            joint.columnRestraint.Add(stiffness, geometry, designed);
+            continue;
         }
-        ByAxis& sum = beam ? joint.beamSum : joint.columnSum;
-        const double *y = designed.axes[1], *z = designed.axes[2];
-        sum[Y] += StiffnessAbout(y, y, stiffness, geometry);
-        sum[Z] += StiffnessAbout(z, z, stiffness, geometry);
-        if (beam) joint.beamCoupling += StiffnessAbout(y, z, stiffness, geometry);
-        if (!std::isfinite(sum[Y] + sum[Z])) m_damaged = true;
+        const EndConditions ends = ReadEnds(geometry);
+        for (const Chart chart : {Braced, Sway}) {
+            ByAxis restraint = stiffness;
+            for (const Axis axis : kBendingAxes)
+                restraint[axis] *=
+                    FarEndFactor(chart, ends.held[near][axis],
+                                 releases.IsHinge(far, axis) ? KFACT_END_PINNED : ends.held[far][axis]);
+            joint.beamRestraint[chart].Add(restraint, geometry, designed);
+        }
     }
     return joint;
 }
 
-bool Surroundings::ChartFactors(uint32_t member, enMemb kind, Factors& K)
+bool Surroundings::ChartFactors(uint32_t member, enMemb kind, const std::array<Chart, 3>& charts, ByAxis& K)
 {
     Geometry geometry;
     if (!ReadGeometry(member, geometry)) return false;
     const Joint joint[2] = {ReadJoint(geometry, I), ReadJoint(geometry, J)};
     if (m_damaged) return false;
-    const EndConditions ends = ReadEnds(member, geometry);
-    // A column's releases don't stiffen the supports and joints that hold it.
-    const EndConditions surroundings =
-        kind == enMembColumn ? ReadEnds(member, geometry, /*withReleases=*/false) : ends;
+    const Releases releases = ReadReleases(member);
+    const EndConditions ends = ReadEnds(geometry, releases);
+    const EndConditions surroundings = releases.any ? ReadEnds(geometry) : ends;
     const bool released = m_model.ExistBeamEndRelease(member);
 
-    for (const Axis axis : {Y, Z}) {
-        const auto G = [&](End end, bool freeHinge) {
-            const double beams = BeamRestraint(joint[end], axis), columns = joint[end].columnSum[axis];
-            return std::max(StiffnessRatio(ends.held[end][axis], beams, columns, freeHinge),
-                            StiffnessRatio(surroundings.held[end][axis], beams, columns, false));
-        };
+    for (const Axis axis : kBendingAxes) {
+        const Chart chart = charts[axis];
         // For both ends, the braced case looks at node I and the sway case at node J.
-        const bool noBeam = released && joint[I].beams == 0, lastColumn = released && joint[J].columns == 1;
-        K.braced[axis] = BracedKfactor(G(I, noBeam), G(J, noBeam));
-        K.sway[axis] = SwayKfactor(G(I, lastColumn), G(J, lastColumn));
+        const bool freeHinge =
+            released && (chart == Braced ? joint[I].beamCount == 0 : joint[J].columnCount == 1);
+        const auto G = [&](End end) {
+            const double atJoint = JointRatio(joint[end], kind, chart, axis);
+            const double own =
+                StiffnessRatio(ends.held[end][axis], atJoint, freeHinge ? kLargestG : kPinnedG);
+            // Releases don't stiffen the supports and joints that hold the member.
+            if (kind == enMembBeam && chart == Sway) return own;
+            return std::max(own, StiffnessRatio(surroundings.held[end][axis], atJoint, kPinnedG));
+        };
+        K[axis] = chart == Braced ? BracedKfactor(G(I), G(J)) : SwayKfactor(G(I), G(J));
     }
-    return true;
+    return std::isfinite(K[Y] + K[Z]);
 }
 
 }  // namespace
@@ -286,20 +334,19 @@ bool CDgnAutoKfactor::CalcKfactor(CDgnKfactCalcData* model, const uint32_t& memb
     if (!m_pData->GetMemberDgnType(member, design) || !m_pData->GetMemberType(member, kind)) return false;
     if (design == enDgnNone) return false;
 
-    const bool bracedX = m_pData->IsXBraced(), bracedY = m_pData->IsYBraced();
-    Factors K = {};
-    if (design == enDgnConcrete && kind == enMembWall)
-        K = {.braced = {0.8, 0.8}, .sway = {2.0, 2.0}};
-    else if (!IsOneOf(kind, enMembBeam, enMembColumn))
-        return true;
-    else if (!Surroundings(*m_pData, bracedX, bracedY).ChartFactors(member, kind, K))
-        return false;
+    const bool wall = design == enDgnConcrete && kind == enMembWall;
+    if (!wall && !IsOneOf(kind, enMembBeam, enMembColumn)) return true;
 
     double beta = 0.0;
     if (!m_pData->GetMemberBetaAngle(member, beta)) beta = 0.0;
     if (!std::isfinite(beta)) return false;
-    const auto braced = BracedAxes(bracedX, bracedY, beta);
-    *kY = braced[Y] ? K.braced[Y] : K.sway[Y];
-    *kZ = braced[Z] ? K.braced[Z] : K.sway[Z];
+    const auto charts = Charts(m_pData->IsXBraced(), m_pData->IsYBraced(), beta);
+    ByAxis K = {};
+    if (wall)
+        for (const Axis axis : kBendingAxes) K[axis] = charts[axis] == Braced ? 0.8 : 2.0;
+    else if (!Surroundings(*m_pData).ChartFactors(member, kind, charts, K))
+        return false;
+    *kY = K[Y];
+    *kZ = K[Z];
     return true;
 }
