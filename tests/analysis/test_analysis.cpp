@@ -369,6 +369,16 @@ TEST_F(Analysis, PressureFindsItsPlateByTheNodes)
         {"two plates on the same nodes, after a beam", 2, {first, first, second}, {first, first}, 3, 0},
         {"records without nodes", 1, {first, second}, {none, none}, 1, 2},
     };
+    const auto records = [](const std::vector<Nodes>& corners) {
+        CArray<FEM_ANAL_PLATE> plates;
+        for (const Nodes& plateNodes : corners) {
+            FEM_ANAL_PLATE plate{.nThick = 1, .nMatl = 1};
+            std::ranges::copy(plateNodes, plate.nNode);
+            std::ranges::fill(plate.dPressure, double(plates.GetSize() + 1));
+            plates.Add(plate);
+        }
+        return plates;
+    };
     for (const auto& c : cases) {
         SCOPED_TRACE(c.name);
         CArray<FEM_ANAL_NODE> nodes;
@@ -377,21 +387,14 @@ TEST_F(Analysis, PressureFindsItsPlateByTheNodes)
                 nodes.Add(Held(x + dx, y, BoundaryKind::Fix));
         Start(nodes);
         ASSERT_TRUE(c.firstKey == 1 || ADD_BeamData({{{1, 2}, 1, 1}}, 1));
-        const auto records = [](const std::vector<Nodes>& corners) {
-            CArray<FEM_ANAL_PLATE> plates;
-            for (const Nodes& plateNodes : corners) {
-                FEM_ANAL_PLATE plate{.nThick = 1, .nMatl = 1};
-                std::ranges::copy(plateNodes, plate.nNode);
-                std::ranges::fill(plate.dPressure, double(plates.GetSize() + 1));
-                plates.Add(plate);
-            }
-            return plates;
-        };
         ASSERT_TRUE(ADD_PlateData(records(c.plates), c.firstKey) && ADD_PressureLoad(records(c.loaded)) &&
                     RunBatchAnalysis(false, false));
         EXPECT_NEAR(Reaction(1, Dof::Z), c.onFirst * 250000.0, 1e-3);
         EXPECT_NEAR(Reaction(5, Dof::Z), c.onSecond * 250000.0, 1e-3);
     }
+    // The second record would replace the load of the first.
+    for (const auto& loaded : {std::vector{first, first}, {second, none}, {none, first}})
+        EXPECT_FALSE(ADD_PressureLoad(records(loaded)));
 }
 
 TEST_F(Analysis, KeysThatDoNotFitAreRefused)

@@ -84,8 +84,8 @@ public:
     // At most 4095 on a node.
     bool ADD_PointLoadData(const CArray<FEM_ANAL_POINT_LOAD>& loads);
     // In load case 1, on the plate with the record's nodes in their order; a record without one loads the
-    // plate whose key is its place plus one. Give all plates in one call: a second load on a plate replaces
-    // the first.
+    // plate whose key is its place plus one. False when two records fall on one plate. A later call replaces
+    // the loads of its plates; each call looks through the whole model, so give all plates in one.
     bool ADD_PressureLoad(const CArray<FEM_ANAL_PLATE>& plates);
     // Loads the beams that lie between the two nodes; false when there is none. WHAT FALLS BESIDE THE BEAMS
     // IS LOST: give each unbroken row of beams its own load. A distributed load needs dPosition: without it

@@ -1,8 +1,10 @@
 // Entering a model.
 #include "keldra/keldra_analysis.h"
 
+#include <algorithm>
 #include <array>
 #include <cmath>
+#include <map>
 #include <set>
 #include <string_view>
 
@@ -38,24 +40,31 @@ UINT KeyOfPlace(int64_t place)
     return place >= 0 && place < kMaxPackedKey ? PackKey(UINT(place + 1), 1) : 0;
 }
 
-// Corner nodes in the order of the plate, and its key.
-using PlateCorners = std::pair<std::array<UINT, 4>, UINT>;
+// The nodes of a plate, in their order.
+using Corners = std::array<UINT, 4>;
 
 template <class Node>
-PlateCorners Corners(const Node* nodes, UINT key)
+Corners CornersOf(const Node* nodes)
 {
-    return {{UINT(nodes[0]), UINT(nodes[1]), UINT(nodes[2]), UINT(nodes[3])}, key};
+    return {UINT(nodes[0]), UINT(nodes[1]), UINT(nodes[2]), UINT(nodes[3])};
 }
 
-std::set<PlateCorners> AllPlates(const CAttrCtrlD& model)
+// Of the plate with that key; none for another element.
+Corners CornersAt(const CAttrCtrlD& model, UINT key)
+{
+    T_ELEMD_D element;
+    const bool plate = model.GetElem(key, element) && element.nType == T_ELEMD_D::Plate;
+    return plate ? CornersOf(element.nNode) : Corners{};
+}
+
+// The keys of all plates on the same nodes.
+std::map<Corners, std::set<UINT>> PlatesByCorners(const CAttrCtrlD& model)
 {
     CArray<UINT> keys;
     model.GetElemKeyList(keys);
-    std::set<PlateCorners> plates;
-    T_ELEMD_D element;
-    for (const UINT key : keys)
-        if (model.GetElem(key, element) && element.nType == T_ELEMD_D::Plate)
-            plates.insert(Corners(element.nNode, key));
+    std::map<Corners, std::set<UINT>> plates;
+    for (const UINT key : keys) plates[CornersAt(model, key)].insert(key);
+    plates.erase(Corners{});
     return plates;
 }
 
@@ -339,14 +348,22 @@ bool CKeldra_Analysis::ADD_PointLoadData(const CArray<FEM_ANAL_POINT_LOAD>& load
 
 bool CKeldra_Analysis::ADD_PressureLoad(const CArray<FEM_ANAL_PLATE>& plates)
 {
-    std::set<PlateCorners> unloaded = AllPlates(*m_pDoc->GetAttrCtrl());
-    // The plate on the record's nodes: that with the key of its place, or the first other one.
-    const auto take = [&](const FEM_ANAL_PLATE& plate, UINT key) {
-        const PlateCorners own = Corners(plate.nNode, key);
-        auto found = unloaded.find(own);
-        if (found == unloaded.end()) found = unloaded.lower_bound({own.first, 0});
-        if (found == unloaded.end() || found->first != own.first) return key;
-        return unloaded.extract(found).value().second;
+    const CAttrCtrlD& model = *m_pDoc->GetAttrCtrl();
+    UINT place = 0;
+    const bool inPlace = std::ranges::all_of(plates, [&](const FEM_ANAL_PLATE& plate) {
+        return CornersOf(plate.nNode) == CornersAt(model, ++place);
+    });
+    std::map<Corners, std::set<UINT>> unloaded;
+    if (!inPlace) unloaded = PlatesByCorners(model);
+
+    // The key of a plate on the record's nodes, or else of that at its place; 0 when it has a load already.
+    const auto take = [&](const FEM_ANAL_PLATE& plate, UINT key) -> UINT {
+        if (inPlace) return key;
+        auto found = unloaded.find(CornersOf(plate.nNode));
+        if (found == unloaded.end()) found = unloaded.find(CornersAt(model, key));
+        if (found == unloaded.end() || found->second.empty()) return 0;
+        std::set<UINT>& keys = found->second;
+        return keys.extract(keys.contains(key) ? key : *keys.begin()).value();
     };
     return AddEach(plates, 1, [&](UINT key, const FEM_ANAL_PLATE& plate) {
         const double* p = plate.dPressure;
