@@ -101,12 +101,12 @@ struct stKfactOut
 // are braced when both directions are.
 //
 // At a joint G is the sum of EI / L of the columns over that of the beams; for a braced beam that of the
-// beams over that of the columns, which don't hold it in plan: K is 1 there. A member adds no restraint about
-// an axis where it is hinged to the joint or an end can slide across it. A beam's far end counts as its
-// support holds it, or as pinned when it is hinged there: 2 (fixed) or 1.5 times EI / L braced, 2/3 or 1/2
-// with sway. Members skewed to the designed one count with their squared cosines, less what the joint evades
-// by turning about another axis: K is then approximate, and can be HALF THE TRUE ONE where skewed beams
-// around a column differ in stiffness or lie close to one line.
+// beams over that of the columns, which count as UNLOADED and don't hold it in plan: K is 1 there. A member
+// adds no restraint about an axis where it is hinged to the joint or an end can slide across it. A beam's far
+// end counts as its support holds it, or as pinned when it is hinged there: 2 (fixed) or 1.5 times EI / L
+// braced, 2/3 or 1/2 with sway. Members skewed to the designed one count with their squared cosines, less
+// what the joint evades by turning about other axes: K is then approximate, and can be HALF THE TRUE ONE
+// where skewed beams around a column differ in stiffness or lie close to one line.
 class PLATFORM_API IDgnKfactUtil
 {
 public:

@@ -279,6 +279,15 @@ TEST(Kfactor, StiffnessRatiosByHand)
          {0.5 / (1.25 - 0.75 * 0.75 / 1.35), 1 / 6.0, 500, 500},
          Ratios{2.5, 6, 0, 0},
          BeamX},
+        {"beam on a column that leans across it and turns freely about its own axis",
+         [](Frame& f) {
+             Portal(f);
+             f.nodes[Base] = {0, 3, 0};  // length 5: EI / L = 1.6 and 0.4
+         },
+         {0.5 / (0.256 - 0.192 * 0.192 / (0.144 + 0.05 * 11 / 30)), 1 / 6.0,
+          11 / 30.0 / (0.144 - 0.192 * 0.192 / (0.256 + 0.05 * 0.5)), 500},
+         Ratios{0.256 / 0.5, 6, 0.144 * 30 / 11, 0},
+         BeamX},
     };
     for (const auto& c : cases) {
         for (const bool braced : {true, false}) {

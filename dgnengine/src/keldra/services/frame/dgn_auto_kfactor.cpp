@@ -127,14 +127,22 @@ double FarEndFactor(Chart chart, enKfactEndCond near, enKfactEndCond far)
     return chart == Braced ? 1.5 : 0.5;
 }
 
-// The restraint about one axis while the joint may turn about another: it evades skewed members so. Members
+// The restraint about one axis while the joint may turn about others: it evades skewed members so. Members
 // near buckling hardly resist that; their small share keeps a slight skew from costing the restraint.
-double Restraint(const Stiffness& restraint, const Stiffness& buckling, Axis axis, Axis other)
+double Restraint(Stiffness restraint, const Stiffness& buckling, Axis axis,
+                 std::initializer_list<Axis> evading)
 {
     constexpr double kBucklingShare = 0.05;
-    const double coupling = restraint.about[axis][other];
-    const double aboutOther = restraint.about[other][other] + kBucklingShare * buckling.about[other][other];
-    return std::max(restraint.about[axis][axis] - coupling * SafeDivideTol(coupling, aboutOther, tol), 0.0);
+    auto& about = restraint.about;
+    for (const Axis other : evading) {
+        const ByAxis coupling = {about[X][other], about[Y][other], about[Z][other]};
+        const double aboutOther = coupling[other] + kBucklingShare * buckling.about[other][other];
+        for (int a = 0; a < 3; ++a) {
+            const double turn = SafeDivideTol(coupling[a], aboutOther, tol);
+            for (int b = 0; b < 3; ++b) about[a][b] -= turn * coupling[b];
+        }
+    }
+    return std::max(about[axis][axis], 0.0);
 }
 
 // The stiffness ratio at a joint without supports: what buckles there over what restrains it. A beam with
@@ -144,9 +152,9 @@ double JointRatio(const Joint& joint, enMemb designed, Chart chart, Axis axis)
 {
     const bool beamBuckles = designed == enMembBeam && chart == Braced;
     const Stiffness& buckling = beamBuckles ? joint.beams : joint.columns;
-    const double restraint = beamBuckles
-                                 ? Restraint(joint.columnRestraint, buckling, axis, X)
-                                 : Restraint(joint.beamRestraint[chart], buckling, axis, axis == Y ? Z : Y);
+    const Axis other = axis == Y ? Z : Y;
+    const double restraint = beamBuckles ? Restraint(joint.columnRestraint, buckling, axis, {X, other})
+                                         : Restraint(joint.beamRestraint[chart], buckling, axis, {other});
     if (IsZeroTol(restraint, tol)) return kLargestG;
     return std::min(buckling.about[axis][axis] / restraint, kLargestG);
 }
