@@ -249,6 +249,15 @@ TEST_P(PscFlexure, CodeFormula)
     EXPECT_CLOSE(Check(tee, 0, TestChecker(), input).Mn,
                  flange * 490 + web * (540 - web / (kBlock * 300) / 2));
 
+    // Design strengths hold where they are given.
+    bar.dArea = 3000;
+    tee.aDgnMatl[PscDgnMatl::Conc2] = 40 / 1.5;
+    tee.aDgnMatl[PscDgnMatl::Bar2] = 400 / 1.15;
+    const double T = 1200e3 / 1.15, depth = T * 1.5 / (kBlock * 800);
+    EXPECT_CLOSE(Check(tee, 0, TestChecker(), input).Mn, T * (540 - depth / 2));
+    tee.aDgnMatl[PscDgnMatl::Conc2] = tee.aDgnMatl[PscDgnMatl::Bar2] = 0;
+    EXPECT_CLOSE(Check(tee, 0, TestChecker(), input).Mn, 1200e3 * (540 - 1200e3 / (kBlock * 800) / 2));
+
     tee.AddTendon(500, 500).nBondType = PscBond::Unbonded;
     tee.AddTendon(300, 500);
     r = Check(tee, 400e6, TestChecker(), input);

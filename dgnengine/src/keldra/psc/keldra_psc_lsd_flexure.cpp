@@ -31,6 +31,15 @@ struct MovedSteel
     }
 };
 
+// Of the compression in a rectangle or T about the tension bars; 0 with tendons or without bars.
+double MomentOfBlock(const PSC_FRCR_D& r, double fc)
+{
+    if (r.ApBothZones != 0.0 || !(r.As > 0.0)) return 0.0;
+    const double stress = r.Alpha * fc, a = r.a, d = r.ds, hf = r.hf;
+    if (a <= hf) return stress * a * r.b * (d - a / 2);
+    return stress * a * r.bw * (d - a / 2) + stress * (r.b - r.bw) * hf * (d - hf / 2);
+}
+
 }  // namespace
 
 // --- Entries -------------------------------------------------------------------------------------
@@ -133,6 +142,8 @@ int CKeldra_PSC_LSD::Calc_FlexureStrength_Code(int selector, bool axis, bool top
     res.bRefused = false;
     if (!m_pLsdFactor || !section.IsFinite(posi)) return psc::FailFlexure(res);
     const psc::Material m = psc::GirderMaterial(*this, posi);
+    const psc::DesignStrength design(*this, posi, PSC_DATA_POSI::enGirder, res.MatlKind);
+    const double fcd = design.fcd == 0.0 ? m.fc : design.fcd, fyd = design.fyd == 0.0 ? m.fy : design.fyd;
     const double beta1 = m_pLsdFactor->Get_Beta_1(m.fc);
     const int selection = Get_TendonSelectKind(selector);
     res.Alpha = m_pLsdFactor->Get_Alpha_1(m.fc);
@@ -146,7 +157,7 @@ int CKeldra_PSC_LSD::Calc_FlexureStrength_Code(int selector, bool axis, bool top
     for (;; ++step) {
         res.c = (lo + hi) / 2;
         res.a = beta1 * res.c;
-        if (TMomentAreaOut block; cuts.Cut(section.Level(res.a), block)) C = res.Alpha * m.fc * block.dArea;
+        if (TMomentAreaOut block; cuts.Cut(section.Level(res.a), block)) C = res.Alpha * fcd * block.dArea;
 
         const psc::SteelSides steel = section.SteelAbout(res.c);
         res.As = steel.tensionBars.area;
@@ -156,15 +167,15 @@ int CKeldra_PSC_LSD::Calc_FlexureStrength_Code(int selector, bool axis, bool top
         Get_StressOfTendon_Code(axis, summary, PSC_FRCR_FPS_D(), selected, res);
 
         // Without compression bars, which the formula of the moment does not have either.
-        const double T = res.TpCode + res.As * m.fy;
+        const double T = res.TpCode + res.As * fyd;
         balance.Note(C, T);
         if (std::fabs(T - C) < psc::kFlexureTolerance * T || step > kMostSteps) break;
         (T >= C ? lo : hi) = res.c;
     }
 
-    Calc_FlexuralStrengthData_Code(posi.aMatl[PscPart::Girder], summary, res);
+    res.Mn = MomentOfBlock(res, fcd);
     res.PhiMn = psc::FlexurePhi(*m_pLsdFactor) * res.Mn;
-    if (!std::isfinite(res.PhiMn + res.Mu)) return psc::FailFlexure(res);
+    if (!std::isfinite(res.PhiMn + res.Mu + fyd)) return psc::FailFlexure(res);
     res.Ratio = balance.Ratio(res.Mu, res.PhiMn);
     return step <= kMostSteps && res.Mn != 0.0 ? PSC_FRCR_D::Converged : PSC_FRCR_D::NotConverged;
 }
@@ -172,15 +183,9 @@ int CKeldra_PSC_LSD::Calc_FlexureStrength_Code(int selector, bool axis, bool top
 bool CKeldra_PSC_LSD::Calc_FlexuralStrengthData_Code(const PSC_MATL_ELEM& matl, const PSC_TNDN_CALD&,
                                                      PSC_FRCR_D& res)
 {
-    res.Mn = 0.0;
-    if (res.ApBothZones != 0.0 || !(res.As > 0.0)) return true;
     psc::Material m;
     Get_MaterialProperties(matl, m.fc, m.fy, m.fyOther, m.Ec, m.Es);
-    const double stress = res.Alpha * m.fc, a = res.a, d = res.ds, hf = res.hf;
-    if (a <= hf)
-        res.Mn = stress * a * res.b * (d - a / 2);
-    else
-        res.Mn = stress * a * res.bw * (d - a / 2) + stress * (res.b - res.bw) * hf * (d - hf / 2);
+    res.Mn = MomentOfBlock(res, m.fc);
     return true;
 }
 

@@ -54,6 +54,20 @@ Flange CompressionFlange(bool top, double bw, const double* hf, const double (*e
 
 }  // namespace
 
+psc::DesignStrength::DesignStrength(CKeldra_PSC_LSD& checker, const PSC_DATA_POSI& posi,
+                                    PSC_DATA_POSI::enType kind, int matlKind)
+{
+    double conc[3] = {}, bar[3] = {}, other[3] = {};
+    if (kind == PSC_DATA_POSI::enGirder)
+        checker.Get_MaterialProperties(posi, conc[0], conc[1], conc[2], bar[0], bar[1], bar[2], other[0],
+                                       other[1], other[2]);
+    else
+        checker.Get_MaterialProperties_sl(posi, conc[0], conc[1], conc[2], bar[0], bar[1], bar[2], other[0],
+                                          other[1], other[2]);
+    fcd = checker.Get_DgnConcMaterial(matlKind, conc[0], conc[1], conc[2]);
+    fyd = checker.Get_DgnRbarMaterial(matlKind, bar[0], bar[1], bar[2]);
+}
+
 // Bisects the depth of the neutral axis until compression and tension balance. The record holds the last
 // step.
 class CKeldra_PSC_LSD::StrainSearch
@@ -118,19 +132,12 @@ CKeldra_PSC_LSD::StrainSearch::StrainSearch(CKeldra_PSC_LSD& checker, const PSC_
 
 void CKeldra_PSC_LSD::StrainSearch::Load(Concrete& part, PSC_DATA_POSI::enType kind)
 {
-    double conc[3] = {}, bar[3] = {}, other[3] = {};
-    if (kind == PSC_DATA_POSI::enGirder) {
-        part.m = psc::GirderMaterial(m_checker, m_posi);
-        m_checker.Get_MaterialProperties(m_posi, conc[0], conc[1], conc[2], bar[0], bar[1], bar[2], other[0],
-                                         other[1], other[2]);
-    } else {
-        part.m = psc::SlabMaterial(m_checker, m_posi);
-        m_checker.Get_MaterialProperties_sl(m_posi, conc[0], conc[1], conc[2], bar[0], bar[1], bar[2],
-                                            other[0], other[1], other[2]);
-    }
+    part.m = kind == PSC_DATA_POSI::enGirder ? psc::GirderMaterial(m_checker, m_posi)
+                                             : psc::SlabMaterial(m_checker, m_posi);
     const double fc = part.m.fc;
-    part.fcd = m_checker.Get_DgnConcMaterial(m_res.MatlKind, conc[0], conc[1], conc[2]);
-    part.fyd = m_checker.Get_DgnRbarMaterial(m_res.MatlKind, bar[0], bar[1], bar[2]);
+    const psc::DesignStrength design(m_checker, m_posi, kind, m_res.MatlKind);
+    part.fcd = design.fcd;
+    part.fyd = design.fyd;
     part.alpha = m_factor.Get_Alpha_1(fc);
     part.beta1 = m_factor.Get_Beta_1(fc);
     part.eta = m_factor.Get_Eta_c(fc);

@@ -4,6 +4,7 @@
 #include <algorithm>
 
 #include "keldra/keldra_psc_check_records.h"
+#include "keldra/keldra_psc_lsd.h"
 #include "keldra/keldra_tolerance.h"
 #include "keldra/psc/psc_section.h"
 
@@ -44,6 +45,15 @@ inline double FlexurePhi(CKeldra_PSC_FactorBase& factor)
     factor.Get_Phi_4Flexure(phi);
     return phi[0];
 }
+
+// Of the girder or the slab, from aDgnMatl as the checker reads and chooses them.
+struct DesignStrength
+{
+    double fcd, fyd;
+
+    DesignStrength(CKeldra_PSC_LSD& checker, const PSC_DATA_POSI& posi, PSC_DATA_POSI::enType kind,
+                   int matlKind);
+};
 
 // The section as the bending sees it.
 struct BentSection
