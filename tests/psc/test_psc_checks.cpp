@@ -207,7 +207,7 @@ TEST(PscFormulas, ByHand)
         {"xi pretensioned", h.Get_xi(h.PreTensioned, h.IndentedWire, 80), 0.7},
         {"xi unknown", h.Get_xi(h.PreTensioned, 4, 30), 0},
         {"xi1", h.Get_xi_1_4Crack(0.5, 16, 32), 0.5},
-        {"xi1 without bars", h.Get_xi_1_4Crack(0.6, 0, 12), 0.6},
+        {"xi1 without bars", h.Get_xi_1_4Crack(0.64, 0, 12), 0.8},
         {"Asl", h.Get_Asl_Req_4Torsion(80e6, 1e5, 1400, 400, 2), 2800},
         {"Asl without a core", h.Get_Asl_Req_4Torsion(80e6, 0, 1400, 400, 2), 0},
         {"Ast", h.Get_Ast_Req_4Torsion(80e6, 1e5, 200, 400, 2), 100},

@@ -186,5 +186,5 @@ double CKeldra_PSC_LSD::Get_xi(int tensioning, int surface, double fck) const
 double CKeldra_PSC_LSD::Get_xi_1_4Crack(double xi, double phiS, double phiP) const
 {
     if (phiP <= 0.0) return 0.0;
-    return phiS == 0.0 ? xi : Root(xi * phiS / phiP);
+    return Root(phiS == 0.0 ? xi : xi * phiS / phiP);
 }
