@@ -165,7 +165,7 @@ TEST(PscBase, ShearAndDucts)
 {
     const TestChecker checker;
     Beam beam;
-    EXPECT_EQ(checker.Calc_Vu4Web(beam, 90), 0);
+    EXPECT_EQ(checker.Calc_Vu4Web(beam, 90), 90);
     beam.Sect.nWeb = 3;
     EXPECT_EQ(checker.Calc_Vu4Web(beam, 90), 30);
     beam.Sect.strShapeKind = L"VALU";

@@ -152,6 +152,9 @@ TEST_P(PscCracked, BalanceCountsTheSteelOfTheTransformedSection)
         const Result res = Analyse(beam, kM);
         EXPECT_NEAR(res.dC, x, 0.4) << c.name;
         EXPECT_NEAR(res.dRbarTension, T, 0.004 * T) << c.name;
+        if (c.bond == PscBond::Unbonded) {
+            EXPECT_EQ(res.dTendonTension, 880e3) << c.name;
+        }
     }
 }
 

@@ -129,7 +129,7 @@ public:
     double Calc_DepthFromCF(bool top, double c, double y) const;
     // Stress of the concrete at the depth d.
     double Calc_fcs(double c, double d, double s) const;
-    // Tendons on the compression side keep their effective prestress.
+    // Unbonded tendons and those on the compression side keep their effective prestress.
     bool Calc_TendonForce(bool top, double Ec, double c, double s, const Tendons& tendons,
                           double& tensionSide, double& compressionSide) const;
     // Elastic, with the modular ratio n: fy is no bound.
@@ -149,7 +149,7 @@ public:
     bool IsWithInTransfer(const Tendons& tendons) const;
 
     // --- Shear -------------------------------------------------------------------------------------
-    // Shear of one web; 0 when the host has left the number of webs at 0.
+    // Shear of one web. A section has at least one.
     double Calc_Vu4Web(const PSC_DATA_POSI& posi, double Vu) const;
     // Vu with the tendons' component Vp, which lessens its magnitude when it resists.
     double Calc_Vu_Vp(bool resisting, double Vu, double Vp) const;

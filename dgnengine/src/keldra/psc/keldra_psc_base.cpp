@@ -144,7 +144,7 @@ double CKeldra_PSCBase::Calc_Vu4Web(const PSC_DATA_POSI& posi, double Vu) const
 {
     const CString& kind = posi.Sect.strShapeKind;
     const bool byFlag = kind == L"CPPC" || kind == L"CP_G" || kind == L"VALU";
-    return Divide(Vu, byFlag ? (posi.Sect.bTwoWeb ? 2 : 1) : posi.Sect.nWeb);
+    return Divide(Vu, byFlag ? (posi.Sect.bTwoWeb ? 2 : 1) : std::max(posi.Sect.nWeb, 1));
 }
 
 double CKeldra_PSCBase::Calc_Vu_Vp(bool resisting, double Vu, double Vp) const

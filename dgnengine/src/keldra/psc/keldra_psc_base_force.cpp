@@ -40,11 +40,15 @@ bool CKeldra_PSCBase::Calc_TendonForce(bool top, double Ec, double c, double s, 
     tensionSide = compressionSide = 0.0;
     for (const DGN_TNDN_CRC& tendon : tendons) {
         if (IsNegativeTol(tendon.dArea, DGN_TOLERANCE)) continue;
-        const double increase = Divide(tendon.dEp, Ec) * Calc_fcs(c, Calc_DepthFromCF(top, c, tendon.dY), s);
-        if (IsOnCompressionSide(top, tendon.dY))
+        if (IsOnCompressionSide(top, tendon.dY)) {
             compressionSide += tendon.dArea * tendon.dFpe;
-        else
-            tensionSide += tendon.dArea * (tendon.dFpe + increase);
+            continue;
+        }
+        const double increase =
+            tendon.nBondType == PscBond::Unbonded
+                ? 0.0
+                : Divide(tendon.dEp, Ec) * Calc_fcs(c, Calc_DepthFromCF(top, c, tendon.dY), s);
+        tensionSide += tendon.dArea * (tendon.dFpe + increase);
     }
     return true;
 }
