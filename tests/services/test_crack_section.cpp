@@ -87,9 +87,11 @@ TEST(CrackSection, AngleSectionUnderAllThreeForces)
             add((stress(b.dX, b.dY) > 0 ? 7 : 8) * b.dArea * stress(b.dX, b.dY), b.dX, b.dY);
         for (const auto& p : outline) largest = std::max(largest, stress(p.x, p.y));
 
-        ASSERT_TRUE(s.Solve(Regions(15, {{1, {outline, {}}}}), N, M1, M2));
-        EXPECT_NEAR(std::remainder(s.out.dAngle - angle, 2 * std::numbers::pi), 0, 0.002);
-        EXPECT_NEAR(s.out.dTopStress, largest, 0.01 * largest);
+        for (const double size : {15, 300}) {
+            ASSERT_TRUE(s.Solve(Regions(size, {{1, {outline, {}}}}), N, M1, M2));
+            EXPECT_NEAR(std::remainder(s.out.dAngle - angle, 2 * std::numbers::pi), 0, 0.002) << size;
+            EXPECT_NEAR(s.out.dTopStress, largest, 0.01 * largest) << size;
+        }
     }
 }
 
@@ -152,6 +154,7 @@ TEST(CrackSection, SecondMomentsOfTrianglesAreExact)
     ASSERT_TRUE(IDgnCrackSectAnal::Instance()->CalcCrackSectOnMesh(&s.input, &s.out));
     EXPECT_NEAR(s.out.dIx, 2 * 300 * std::pow(600, 3) / 36, 1);
     EXPECT_NEAR(s.out.dIy, 2 * 600.0 * 300 * (300 * 300 - 300 * 100 + 100 * 100) / 36, 1);
+    EXPECT_NEAR(s.out.dIxy, 2 * 300.0 * 600 * 600 * (2 * 100 - 300) / 72, 1);
 }
 
 TEST(CrackSection, WithoutAnAxisOrUsableInput)

@@ -108,6 +108,7 @@ CrackMesh::CrackMesh(const stCrackSectInp& input)
         const stCrackMatl* material = FindMaterial(*input.pMatls, elem.nRegionId);
         Triangle t{{},
                    material ? Divide(material->dE, Eref) : 0.0,
+                   0.0,
                    number,
                    material && material->bTension,
                    elem.aNode.size() == 3};
@@ -118,7 +119,7 @@ CrackMesh::CrackMesh(const stCrackSectInp& input)
             else
                 t.corner[i] = {node->second.x, node->second.y};
         }
-        const double a = t.n * Area(t.corner[0], t.corner[1], t.corner[2]);
+        const double a = t.area = t.n * Area(t.corner[0], t.corner[1], t.corner[2]);
         const Point centroid = Centroid(t.corner);
         area += a;
         moment = {moment.x + a * centroid.x, moment.y + a * centroid.y};
@@ -156,7 +157,7 @@ void CrackMesh::TurnTo(double angle)
         const Corners p = Turned(t);
         const auto [low, high] = std::minmax({p[0].y, p[1].y, p[2].y});
         // A material that works in tension is never passed over as cracked.
-        m_lumps.push_back({low, t.tension ? kFar : high, t.n * Area(p[0], p[1], p[2]), Centroid(p)});
+        m_lumps.push_back({low, t.tension ? kFar : high, MomentsOf(p, t.area)});
     }
 }
 
@@ -169,6 +170,12 @@ Point CrackMesh::ToCaller(const Point& p) const
 Corners CrackMesh::Turned(const Triangle& t) const
 {
     return {Turn(t.corner[0]), Turn(t.corner[1]), Turn(t.corner[2])};
+}
+
+CrackMesh::Moments CrackMesh::MomentsOf(const Corners& p, double area)
+{
+    const double a = p[0].y, b = p[1].y, c = p[2].y, sum = a + b + c;
+    return {area, area * sum / 3, area * (sum * sum + a * a + b * b + c * c) / 12};
 }
 
 template <class PART>
@@ -186,53 +193,51 @@ void CrackMesh::ForEachWorkingPart(const Triangle& t, double level, PART&& part)
 
 CrackMesh::Resultant CrackMesh::GetResultant(double level) const
 {
-    Resultant whole, parts;
-    const auto add = [level](Resultant& sum, double area, const Point& p) {
-        const double force = area * (p.y - level);
-        sum = {sum.force + force, sum.momentY + force * p.y, sum.momentX + force * p.x};
-    };
+    Moments sum;
     for (size_t i = 0; i < m_lumps.size(); ++i) {
         const Lump& lump = m_lumps[i];
         if (lump.low >= level)
-            add(whole, lump.area, lump.centroid);
+            sum.Add(lump.moments);
         else if (lump.high > level)
             ForEachWorkingPart(m_triangles[i], level,
-                               [&](const Corners& p, double area) { add(parts, area, Centroid(p)); });
+                               [&](const Corners& p, double area) { sum.Add(MomentsOf(p, area)); });
     }
     for (const Bar& bar : m_bars) {
-        const Point p = Turn(bar.place);
-        add(parts, (IsNotNegativeTol(p.y - level, DGN_TOLERANCE) ? bar.n - 1 : bar.n) * bar.area, p);
+        const double y = Turn(bar.place).y;
+        const double area = (IsNotNegativeTol(y - level, DGN_TOLERANCE) ? bar.n - 1 : bar.n) * bar.area;
+        sum.Add({area, area * y, area * y * y});
     }
-    return {whole.force + parts.force, whole.momentY + parts.momentY, whole.momentX + parts.momentX};
+    return {sum.first - level * sum.area, sum.second - level * sum.first};
 }
 
 void CrackMesh::GetProperties(double level, stCrackSectOut& out) const
 {
     double A = 0.0, Sx = 0.0, Sy = 0.0, Ix = 0.0, Iy = 0.0, Ixy = 0.0;  // about the centre
-    const auto add = [&](double area, const Point& p, double ownIx, double ownIy) {
+    const auto add = [&](double area, const Point& p, double ownIx, double ownIy, double ownIxy) {
         A += area;
         Sx += area * p.x;
         Sy += area * p.y;
         Ix += ownIx + area * p.y * p.y;
         Iy += ownIy + area * p.x * p.x;
-        Ixy += area * p.x * p.y;
+        Ixy += ownIxy + area * p.x * p.y;
     };
     for (size_t i = 0; i < m_lumps.size(); ++i) {
         if (m_lumps[i].high <= level) continue;
         ForEachWorkingPart(m_triangles[i], level, [&](const Corners& turned, double area) {
             const Corners p = {TurnBack(turned[0]), TurnBack(turned[1]), TurnBack(turned[2])};
             const Point c = Centroid(p);
-            double yy = 0.0, xx = 0.0;
+            double yy = 0.0, xx = 0.0, xy = 0.0;
             for (const Point& corner : p) {
                 yy += (corner.y - c.y) * (corner.y - c.y);
                 xx += (corner.x - c.x) * (corner.x - c.x);
+                xy += (corner.x - c.x) * (corner.y - c.y);
             }
-            add(area, c, area / 12 * yy, area / 12 * xx);
+            add(area, c, area / 12 * yy, area / 12 * xx, area / 12 * xy);
         });
     }
     for (const Bar& bar : m_bars) {
         const double n = IsNotNegativeTol(Turn(bar.place).y - level, DGN_TOLERANCE) ? bar.n - 1 : bar.n;
-        add(n * bar.area, bar.place, n * bar.inertia, n * bar.inertia);
+        add(n * bar.area, bar.place, n * bar.inertia, n * bar.inertia, 0.0);
     }
     out.dArea = A;
     out.dCx = A < DGN_TOLERANCE ? 0.0 : Sx / A;

@@ -11,10 +11,10 @@ class CrackMesh
 public:
     using Point = dgn::def::TPOINT2D;
 
-    // Of a stress that grows by 1 per unit of height above the axis; about the centre, in the turned section.
+    // Of a stress that grows by 1 per unit of height above the axis; the moment about the centre.
     struct Resultant
     {
-        double force = 0.0, momentY = 0.0, momentX = 0.0;
+        double force = 0.0, moment = 0.0;
     };
     struct Extent
     {
@@ -44,15 +44,22 @@ private:
     {
         std::array<Point, 3> corner;  // from the centre, not turned
         double n;                     // modular ratio
+        double area;                  // transformed
         uint32_t key;                 // in the caller's elements
         bool tension, splittable;
+    };
+    // Transformed area with its first and second moment about the centre's height.
+    struct Moments
+    {
+        double area = 0.0, first = 0.0, second = 0.0;
+
+        void Add(const Moments& m) { area += m.area, first += m.first, second += m.second; }
     };
     // What the search reads of a triangle that the axis does not cross.
     struct Lump
     {
         double low, high;  // heights of the corners
-        double area;       // transformed
-        Point centroid;
+        Moments moments;
     };
     struct Bar
     {
@@ -63,6 +70,7 @@ private:
     Point Turn(const Point& p) const { return {p.x * m_cos - p.y * m_sin, p.x * m_sin + p.y * m_cos}; }
     Point TurnBack(const Point& p) const { return {p.x * m_cos + p.y * m_sin, p.y * m_cos - p.x * m_sin}; }
     std::array<Point, 3> Turned(const Triangle& triangle) const;
+    static Moments MomentsOf(const std::array<Point, 3>& turned, double area);
     // Calls part(corners in the turned section, transformed area) for what works of a triangle.
     template <class PART>
     void ForEachWorkingPart(const Triangle& triangle, double level, PART&& part) const;

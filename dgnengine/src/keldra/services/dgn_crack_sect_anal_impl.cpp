@@ -51,10 +51,10 @@ double SearchDepth(const CrackMesh& mesh, double N, double M, stCrackSectOut& ou
         const double level = top - ratio * h;
         const CrackMesh::Resultant unit = mesh.GetResultant(level);
         if (IsLessTol(change, 0.0001, DGN_TOLERANCE)) {
-            out.dTopStress = ratio * h * Divide(M, unit.momentY);
+            out.dTopStress = ratio * h * Divide(M, unit.moment);
             return level;
         }
-        (N * unit.momentY - M * unit.force <= 0.0 ? hi : lo) = ratio;
+        (N * unit.moment - M * unit.force <= 0.0 ? hi : lo) = ratio;
         const double previous = ratio;
         ratio = (lo + hi) / 2;
         change = std::fabs(previous - ratio) / previous;
