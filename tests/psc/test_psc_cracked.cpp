@@ -59,10 +59,10 @@ double BalancedDepth(const Layers& layers, const Layers& steel, double line)
 
 constexpr double kNp = 195000.0 / 35000, kNs = 200000.0 / 35000;
 
-// Force of 800 mm2 at the eccentricity e of the 300 x 600 girder once its concrete is free of stress.
-double DecompressionForce(double e)
+// Force of a tendon at the eccentricity e of the 300 x 600 girder once its concrete is free of stress.
+double DecompressionForce(double e, double Ap = 800)
 {
-    return 880e3 * (1 + kNp * 800 * (1 / 180e3 + e * e / 5.4e9));
+    return 1100 * Ap * (1 + kNp * Ap * (1 / 180e3 + e * e / 5.4e9));
 }
 
 class PscCracked : public testing::TestWithParam<bool>
@@ -126,10 +126,12 @@ TEST_P(PscCracked, BalanceCountsTheSteelOfTheTransformedSection)
         Layers bars;  // area, depth
         double Ap;
         int bond;
+        double dp = 520;
     };
     const Case cases[] = {{"compression bars", {{1500, 550}, {1500, 50}}, 0, PscBond::Bonded},
                           {"the same, prestressed", {{1500, 550}, {1500, 50}}, 800, PscBond::Bonded},
                           {"bars in the web", {{1000, 560}, {1500, 400}}, 800, PscBond::Bonded},
+                          {"tendon on the compressed side", {{3000, 550}}, 2000, PscBond::Bonded, 100},
                           {"unbonded tendon", {{1000, 560}}, 800, PscBond::Unbonded},
                           {"nothing bonded", {}, 800, PscBond::Unbonded}};
     constexpr double kM = 400e6;
@@ -140,19 +142,20 @@ TEST_P(PscCracked, BalanceCountsTheSteelOfTheTransformedSection)
             beam.AddBar(area, depth);
             steel.push_back({(depth < 100 ? kNs - 1 : kNs) * area, depth});
         }
-        if (c.Ap > 0) beam.AddTendon(c.Ap, 520).nBondType = c.bond;
-        if (c.bond == PscBond::Bonded) steel.push_back({kNp * c.Ap, 520});
-        const double P = c.Ap == 0 ? 1.0 : c.bond == PscBond::Bonded ? DecompressionForce(220) : 880e3;
-        const double x = BalancedDepth({{300, 600}}, steel, 520 - kM / P);
+        if (c.Ap > 0) beam.AddTendon(c.Ap, c.dp).nBondType = c.bond;
+        const bool isUnbonded = c.bond == PscBond::Unbonded;
+        const double P = c.Ap == 0 ? 1.0 : isUnbonded ? 880e3 : DecompressionForce(c.dp - 300, c.Ap);
+        if (!isUnbonded) steel.push_back({(c.dp < 150 ? kNp - 1 : kNp) * c.Ap, c.dp});
+        const double x = BalancedDepth({{300, 600}}, steel, c.dp - kM / P);
 
         // Moments about the tendon give the stress per unit of depth.
-        double moment = 300 * x * x / 2 * (520 - x / 3), T = 0;
-        for (const auto [area, depth] : steel) moment += area * (x - depth) * (520 - depth);
+        double moment = 300 * x * x / 2 * (c.dp - x / 3), T = 0;
+        for (const auto [area, depth] : steel) moment += area * (x - depth) * (c.dp - depth);
         for (const auto [area, depth] : c.bars) T += kNs * area * std::max(depth - x, 0.0) * kM / moment;
         const Result res = Analyse(beam, kM);
         EXPECT_NEAR(res.dC, x, 0.4) << c.name;
         EXPECT_NEAR(res.dRbarTension, T, 0.004 * T) << c.name;
-        if (c.bond == PscBond::Unbonded) {
+        if (isUnbonded) {
             EXPECT_EQ(res.dTendonTension, 880e3) << c.name;
         }
     }
@@ -182,7 +185,8 @@ TEST_P(PscCracked, PrestressThatAddsToTheMomentIsBalancedByForce)
     beam.AddBar(2000, 550);
     const Result res = Analyse(beam, 250e6);
     EXPECT_FALSE(res.bOppositeSign);
-    const double c = BalancedDepth({{300, 600}}, {{kNp * 300, 280}, {kNs * 2000, 550}}, 280 - 250e6 / 330e3);
+    const double c = BalancedDepth({{300, 600}}, {{kNp * 300, 280}, {kNs * 2000, 550}},
+                                   280 - 250e6 / DecompressionForce(20, 300));
     EXPECT_NEAR(res.dC, c, 0.3);
 }
 
@@ -244,7 +248,7 @@ TEST(PscCrackedComposite, SaggingWithSlabByDimensionsAndByOutline)
         Result res = Load(beam, 250e6);
         res.dStageMoment = 400e6;
         ASSERT_TRUE(CKeldra_PSCBase(0, nullptr).Calc_CrackSectProperties(Request(beam), res));
-        const double F = (byOutline ? 1.0 : 0.8) * 1000 * 150 * (st + sb) / 2;
+        const double F = 0.8 * 1000 * 150 * (st + sb) / 2;
         EXPECT_TRUE(res.bConverged);
         EXPECT_NEAR(res.dFictForce, F, 1);
         EXPECT_NEAR(res.dFictDepth, fictDepth, 0.01);
@@ -271,10 +275,80 @@ TEST(PscCrackedComposite, AxisInTheSlab)
         res.dC = 100;
         CKeldra_PSCBase(0, nullptr).Calc_CrackTranSectProperties(Request(beam), res);
         EXPECT_EQ(res.Girder.dArea, 0);
-        EXPECT_NEAR(res.Slab.dArea, 1000 * 100, 1e-6);
+        EXPECT_NEAR(res.Slab.dArea, 0.8 * 1000 * 100, 1e-6);
         EXPECT_NEAR(res.Slab.dCentroid, 700, 1e-6);
-        EXPECT_NEAR(res.Slab.dInertia, 1e9 / 12, 1e-2);
+        EXPECT_NEAR(res.Slab.dInertia, 0.8e9 / 12, 1e-2);
     }
+}
+
+// The stresses of the result, summed over layers of 1 mm, balance the moment. Concrete holds no tension, and
+// the slab and its bars lack the girder's stress from before they acted.
+TEST(PscCrackedComposite, LayersBalance)
+{
+    struct Case
+    {
+        const char* name;
+        bool top;
+        double Ap, tendonHeight, first, second;  // moments in kNm
+        double from, to;                         // bounds of the axis
+    };
+    const Case cases[] = {{"axis in the web", true, 800, 80, 100, 500, 200, 700},
+                          {"slab cracked from below", true, 400, 80, 100, 400, 150, 200},
+                          {"axis in the slab", true, 100, 80, 50, 300, 1, 150},
+                          {"girder in tension", true, 1000, 40, 0, 900, 0, 1},
+                          {"hogging", false, 800, 450, 100, -700, 100, 599},
+                          {"hogging, tendon below", false, 800, 80, 150, -300, 100, 599},
+                          {"hogging, girder compressed", false, 1200, 300, 100, -200, 600, 600}};
+    for (const Case& c : cases)
+        for (const bool byOutline : {false, true}) {
+            SCOPED_TRACE(testing::Message() << c.name << " " << byOutline);
+            Beam beam = Beam::Composite(c.top, byOutline);
+            const double H = 750, P = 1100 * c.Ap, e = c.tendonHeight - 300, M1 = c.first * 1e6;
+            const auto depth = [&](double height) { return c.top ? H - height : height; };
+            beam.AddTendon(c.Ap, depth(c.tendonHeight));
+            const Layers bars = {{1000, 40}, {800, 560}, {400, 640}, {400, 710}};  // area, height
+            for (const auto [area, height] : bars)
+                beam.AddBar(area, depth(height), height > 600 ? PscBar::Slab : PscBar::Girder);
+            Result res;
+            res.dForce[Result::Moment] = M1;
+            res.dStageMoment = c.second * 1e6;
+            res.dTopStress = res.dBottomStress = 1;
+            EXPECT_TRUE(CKeldra_PSCBase(0, nullptr).Calc_CrackSectProperties(Request(beam), res));
+            EXPECT_TRUE(res.bConverged);
+            EXPECT_TRUE(res.dC >= c.from && res.dC <= c.to) << res.dC;
+
+            const Result::AREA& s = res.Transformed;
+            const auto girder = [&](double y) {
+                if (!c.top)
+                    return res.dCrackedBottomStress +
+                           (res.dCrackedTopStress - res.dCrackedBottomStress) * y / 600;
+                return -res.dTotalForce / s.dArea - res.dTotalMoment * (y - s.dCentroid) / s.dInertia;
+            };
+            const auto slab = [&](double y) {
+                return girder(y) + P / 180e3 + (P * e + M1) * (y - 300) / 5.4e9;
+            };
+            double N = 0, M = 0, C = 0, T = 0;
+            const auto add = [&](double force, double y) { N += force, M -= force * y; };
+            for (double y = 0.5; y < H; ++y) {
+                const double force = y < 600 ? 300 * std::min(girder(y), 0.0) : 800 * std::min(slab(y), 0.0);
+                add(force, y);
+                C -= force;
+            }
+            // Steel in compression takes the place of concrete.
+            const double beside = girder(c.tendonHeight);
+            add(DecompressionForce(e, c.Ap) + c.Ap * (kNp * beside - std::min(beside, 0.0)), c.tendonHeight);
+            for (const auto [area, y] : bars) {
+                const double stress = y > 600 ? slab(y) : girder(y), n = y > 600 ? 0.8 : 1.0;
+                add(area * (kNs * stress - n * std::min(stress, 0.0)), y);
+                if (depth(y) > res.dC) T += kNs * area * stress;
+            }
+            EXPECT_NEAR(N, 0, 0.01 * C);
+            EXPECT_NEAR(M, M1 + res.dStageMoment, 0.01 * C * 600);
+            EXPECT_NEAR(res.dRbarTension, T, 0.002 * T);
+            if (!c.top) {
+                EXPECT_NEAR(res.dCompTotal, C, 0.002 * C);
+            }
+        }
 }
 
 TEST(PscCrackedComposite, HoggingTakesTheResultantFromTheGirder)

@@ -16,19 +16,17 @@
 //      composite member the moment of the girder alone, and as dStageMoment what is added with the slab.
 //   3. Calc_CrackSectProperties. Read bCracked, then bConverged, before any other result.
 // Both searches count the bars on either side of the axis and the bonded tendons; unbonded tendons only
-// press. The plain one stops within 0.1 % of balance, the composite one at 0.001 stress units or after 20
-// halvings of the depth.
+// press. The slab is cast without stress: its concrete and its bars carry what comes after the girder stage.
+// The plain search stops within 0.1 % of balance, the composite one at 0.001 stress units or after 20
+// halvings of the depth. Of a girder that is compressed throughout, under a slab whose bars are in tension,
+// dC is the depth; of one in tension throughout, under a compressed slab, it is next to 0.
 //
-// Limits: docs/limits.md, "Prestressed sections". To avoid the largest errors:
+// Limits: docs/limits.md, "Prestressed sections". To read the results:
 // - Bonded tendons together: dTendonTension + dTendonCompression + dTendonForce - sum of dFpe * dArea. The
-//   second holds those just above the axis. Unbonded ones: dTendonForce.
-// - Tendons on the compressed side, as at transfer: enter their dFpe as it was before the girder shortened.
-// - Slab in compression: when a slab stress comes back above 0, or dC below 1.3 times the slab's depth, ask
-//   for a plain section: one outline, the slab's width times its Ec over the girder's, all moments added.
-// - Concrete compression in a sagging composite member: no field of the result. The girder's is at most
-//   dTotalForce / dArea + dTotalMoment y / dInertia of Transformed, y above its centroid. The slab's is the
-//   dExtremeStress of such a plain section times its Ec over the girder's, mostly 0 to 40 % high.
-// - Slab in tension: its bars can come out too low. dStageMoment alone, without tendons, is safe for them.
+//   second holds those just above the axis.
+// - Concrete compression in a sagging composite member: no field of the result. The girder's is
+//   dTotalForce / dArea + dTotalMoment y / dInertia of Transformed, y above its centroid. The slab's is this
+//   value at its top plus dSlabTopStress, times its Ec over the girder's.
 class KELDRA_API CKeldra_PSCBase : public CKeldraRC
 {
 public:
@@ -91,7 +89,8 @@ public:
     virtual bool Calc_CrackTranSectProperties(const PSC_BDCW_IN_D& in, PSC_BDCW_CR_PROP_R& res);
     // The uncracked stresses, the tendon force and the place of the resultant; comes before any search.
     virtual bool Calc_EccentricityForceR(const PSC_BDCW_IN_D& in, PSC_BDCW_CR_PROP_R& res);
-    // Only for a composite member after the girder stage with the top in compression.
+    // The force that frees the slab of the girder's stresses, for a composite member after the girder stage:
+    // of the whole slab while dC is 0, else of Slab, which Calc_CrackTranSectProperties has found for dC.
     virtual bool Calc_FicticiousForce(const PSC_BDCW_IN_D& in, PSC_BDCW_CR_PROP_R& res);
     // The plain search: by the balance of moments where the prestress bends against the load, else, and when
     // that fails, by the balance of forces.

@@ -342,7 +342,8 @@ struct PSC_BDCW_CR_PROP_R
     // Uncracked, under prestress and moment, of a composite member without dStageMoment. The first two are
     // input when the slab has bGivenStress.
     double dGirderTopStress = 0, dGirderBottomStress = 0, dSlabTopStress = 0, dSlabBottomStress = 0;
-    // The force that takes those stresses out of the slab, its depth below the slab's top, their product.
+    // The force that takes those stresses out of the compressed slab and its bars, under hogging the pull of
+    // the bars alone; its depth below the slab's top, and its moment about that.
     double dFictForce = 0, dFictDepth = 0, dFictMoment = 0;
 
     // Eccentricities are heights above the centroid of the stress section.
@@ -364,7 +365,8 @@ struct PSC_BDCW_CR_PROP_R
     double dCompGirder = 0, dCompSlab = 0, dCompTotal = 0;
     // Steel on the tension and on the compression side of the axis, tension positive.
     double dTendonTension = 0, dTendonCompression = 0, dRbarTension = 0, dRbarCompression = 0;
-    // Of the compression: about the resultant with bOppositeSign, else about the neutral axis.
+    // Of the compression: about the resultant with bOppositeSign, else about the neutral axis; 0 without an
+    // axis in the girder.
     double dCompMomentGirder = 0, dCompMomentSlab = 0, dCompMomentTotal = 0;
 
     double dC = 0;              // depth of the neutral axis

@@ -40,6 +40,8 @@ struct Acting
     {
     }
 
+    // Under hogging the slab is cracked: the axis lies in the girder.
+    bool IsHogging() const { return withSlab && !top; }
     // Height of a depth from the compressed face, and the reverse.
     double Height(double depth) const { return top ? H - depth : depth; }
     double Depth(double height) const { return Height(height); }
@@ -103,6 +105,64 @@ AREA CompressedSlab(const PSC_DATA_POSI& posi, double yNA)
     return {s.dSlabB * t, slabTop - t / 2, s.dSlabB * t * t * t / 12};
 }
 
+// Of the girder's concrete.
+AREA TransformedSlab(CKeldra_PSCBase& calculator, const PSC_DATA_POSI& posi, double yNA)
+{
+    const double n = Divide(psc::SlabMaterial(calculator, posi).Ec, psc::GirderMaterial(calculator, posi).Ec);
+    const AREA slab = CompressedSlab(posi, yNA);
+    return {n * slab.dArea, slab.dCentroid, n * slab.dInertia};
+}
+
+AREA Join(const AREA& a, const AREA& b)
+{
+    const double A = a.dArea + b.dArea, distance = a.dCentroid - b.dCentroid;
+    if (A < DGN_TOLERANCE) return {A, 0.0, 0.0};
+    return {A, (a.dArea * a.dCentroid + b.dArea * b.dCentroid) / A,
+            a.dInertia + b.dInertia + a.dArea * b.dArea / A * distance * distance};
+}
+
+// The girder's stress from before the slab acted, continued to the height of the slab, which is cast without
+// stress.
+struct FirstStage
+{
+    double bottom, top;  // of the slab
+    double atBottom, slope;
+
+    FirstStage(const Acting& acting, const PSC_BDCW_CR_PROP_R& res)
+        : bottom(acting.posi.SectGirder.dHeight + acting.posi.Sect.dHaunch),
+          top(acting.whole.dHeight),
+          atBottom(res.dSlabBottomStress),
+          slope(Divide(res.dSlabTopStress - res.dSlabBottomStress, top - bottom))
+    {
+    }
+    double StressAt(double height) const { return atBottom + slope * (height - bottom); }
+};
+
+// Calls bar(force, height) for the slab's bars. The force is that of concrete in their place, which the first
+// stage compresses: times the modular ratio, it is their pull by the time the girder is free of stress.
+template <class BAR>
+void ForEachSlabBar(const Acting& acting, const PSC_BDCW_CR_PROP_R& res, BAR&& bar)
+{
+    if (!acting.withSlab) return;
+    const FirstStage first(acting, res);
+    for (const DGN_RBAR_CRC& rebar : acting.posi.arRbar) {
+        if (rebar.nType != PscBar::Slab) continue;
+        const double height = acting.whole.dYc + rebar.dY, compression = -first.StressAt(height);
+        // Under hogging a tension, which may have cracked the girder's top, must not relieve the bars.
+        bar(rebar.dArea * (acting.top ? compression : std::max(compression, 0.0)), height);
+    }
+}
+
+// To the tendon force. Returns the moment of both about the top.
+double AddFictitiousForce(const Acting& acting, PSC_BDCW_CR_PROP_R& res)
+{
+    const double tendonDepth = acting.whole.dHeight - acting.StressSection().dYc - res.dTendonEcc;
+    const double moment = res.dTendonForce * tendonDepth + res.dFictMoment;
+    res.dTotalForce = res.dTendonForce + res.dFictForce;
+    res.dTotalDepth = Divide(moment, res.dTotalForce);
+    return moment;
+}
+
 TCrackedSectForceInp ForceKey(const PSC_BDCW_CR_PROP_R& res)
 {
     const double* f = res.dForce;
@@ -124,19 +184,107 @@ bool IsFinite(const PSC_DATA_POSI& posi)
            psc::IsFinite(s.Outline, psc::HolesOf(s), posi.arRbar, posi.Tndn.arTndn);
 }
 
-// Forces of tendons and bars for the axis in `res` and the largest compression s.
-void StoreSteelForces(CKeldra_PSCBase& calculator, const Acting& acting, double s, PSC_BDCW_CR_PROP_R& res)
+// Of the centroid of the bars that an axis at the depth c leaves in tension.
+double TensionBarHeight(const Acting& acting, double fy, double c)
 {
-    const Material m = psc::GirderMaterial(calculator, acting.posi);
-    psc::Bars bars;
-    psc::Tendons tendons;
-    CKeldra_PSCDesign_Tool().Get_TndnReBarTransform(
-        CKeldra_PSCDesign_Tool::ShiftTendons, true, acting.top, res.dC, acting.Depth(acting.whole.dYc), 0.0,
-        acting.whole, acting.posi.arRbar, acting.posi.Tndn.arTndn, bars, tendons);
-    calculator.Calc_TendonForce(acting.top, m.Ec, res.dC, s, tendons, res.dTendonTension,
-                                res.dTendonCompression);
-    calculator.Calc_RebarForce(acting.top, acting.girderStage, m.fy, Divide(m.Es, m.Ec), res.dC, s, bars,
-                               res.dRbarTension, res.dRbarCompression);
+    const CKeldra_PSCDesign_Tool tool;
+    DGN_SPSC_SECT section = acting.whole;  // with the top of what acts
+    section.dHeight = acting.H;
+    DGN_TNDN_RBAR zones;
+    tool.Get_TndnReBarInfor_Composite(true, acting.top ? c : acting.H - c, section, acting.posi.arRbar,
+                                      acting.posi.Tndn.arTndn, zones, fy, tool.ByStrength,
+                                      acting.girderStage ? PscBar::Girder : PscBar::Any);
+    return acting.Height(psc::SteelSides(zones, acting.top, acting.H).tensionBars.depth);
+}
+
+// Forces of tendons and bars on either side of the axis in `res`, under a line of concrete stress.
+template <class STRESS>
+void StoreSteelForces(const Acting& acting, const Material& m, STRESS&& stressAt, PSC_BDCW_CR_PROP_R& res)
+{
+    const auto isStretched = [&](double height) { return acting.Depth(height) > res.dC; };
+    res.dTendonTension = res.dTendonCompression = res.dRbarTension = res.dRbarCompression = 0.0;
+    for (const DGN_TNDN_CRC& tendon : acting.posi.Tndn.arTndn) {
+        const double height = acting.whole.dYc + tendon.dY;
+        const bool tensionSide = isStretched(height);
+        (tensionSide ? res.dTendonTension : res.dTendonCompression) +=
+            psc::TendonForce(tendon, tensionSide, m.Ec, stressAt(height));
+    }
+    const auto addBar = [&](double concreteForce, double height) {
+        (isStretched(height) ? res.dRbarTension : res.dRbarCompression) += Divide(m.Es, m.Ec) * concreteForce;
+    };
+    for (const DGN_RBAR_CRC& bar : acting.posi.arRbar) {
+        const double height = acting.whole.dYc + bar.dY;
+        if (acting.Acts(bar)) addBar(bar.dArea * stressAt(height), height);
+    }
+    ForEachSlabBar(acting, res, addBar);
+}
+
+// Of the girder's concrete, by the composite search.
+double CrackedStress(const PSC_BDCW_CR_PROP_R& res, double height)
+{
+    return StressAtHeight(res.Transformed, height, res.dTotalForce, res.dTotalMoment);
+}
+
+void LoadCrackedSection(CKeldra_PSCBase& calculator, const PSC_BDCW_IN_D& in, const Acting& acting,
+                        PSC_BDCW_CR_PROP_R& res)
+{
+    calculator.Calc_FicticiousForce(in, res);
+    const double aboutTop = AddFictitiousForce(acting, res);
+    res.dForceMoment = res.dTotalForce * (acting.whole.dHeight - res.Transformed.dCentroid) - aboutTop;
+    const bool givenStress = acting.posi.aMatl[PscPart::Slab].bGivenStress;
+    res.dTotalMoment = res.dMomentUsed + (givenStress ? res.dSlabMoment : 0.0) + res.dForceMoment;
+}
+
+// The slab cracks where its own stress, which lacks that of the first stage, is a tension.
+void CrackSlab(CKeldra_PSCBase& calculator, const PSC_BDCW_IN_D& in, const Acting& acting,
+               PSC_BDCW_CR_PROP_R& res)
+{
+    constexpr int kMostCuts = 20;
+    const FirstStage first(acting, res);
+    // Height above which the slab is compressed, 0 for all of it.
+    const auto slabAxis = [&] {
+        const double top = CrackedStress(res, first.top) - first.StressAt(first.top);
+        const double bottom = CrackedStress(res, first.bottom) - first.StressAt(first.bottom);
+        if (top >= 0.0) return first.top;
+        return bottom <= 0.0 ? 0.0 : first.bottom + (first.top - first.bottom) * bottom / (bottom - top);
+    };
+    const AREA rest = Join(res.Transformed, {-res.Slab.dArea, res.Slab.dCentroid, -res.Slab.dInertia});
+    double level = acting.Height(res.dC);
+    if (level <= first.bottom) level = 0.0;
+    for (int cut = 1; cut <= kMostCuts; ++cut) {
+        const double next = slabAxis();
+        if (std::fabs(next - level) < 1e-6 * acting.H) break;
+        level = next;
+        res.Slab = TransformedSlab(calculator, acting.posi, level);
+        res.Transformed = Join(rest, res.Slab);
+        LoadCrackedSection(calculator, in, acting, res);
+    }
+}
+
+// The slab's bars can pull on a girder that stays in compression: its whole section then carries the forces,
+// and the axis in `res` is its top. False, with the depth alone written, for a girder in tension.
+bool BalanceWholeGirder(CKeldra_PSCBase& calculator, const PSC_BDCW_IN_D& in, const Acting& acting,
+                        PSC_BDCW_CR_PROP_R& res)
+{
+    const PSC_DATA_POSI& posi = acting.posi;
+    const double Hg = res.dC = posi.SectGirder.dHeight;
+    calculator.Calc_CrackTranSectProperties(in, res);
+    const double P = res.dTotalForce, yP = acting.whole.dHeight - res.dTotalDepth;
+    const double M = res.dMomentUsed + P * (yP - res.Transformed.dCentroid);
+    const auto stressAt = [&](double height) { return StressAtHeight(res.Transformed, height, P, M); };
+    const double top = stressAt(Hg), bottom = stressAt(0.0);
+    if (!(std::max(top, bottom) <= 0.0) || res.Girder.dArea == 0.0) return false;
+
+    res.dCrackedTopStress = top;
+    res.dCrackedBottomStress = bottom;
+    res.dExtremeStress = -std::min(top, bottom);
+    res.dCompGirder = res.dCompTotal = -stressAt(res.Girder.dCentroid) * res.Girder.dArea;
+    res.dCompSlab = res.dCompMomentGirder = res.dCompMomentSlab = res.dCompMomentTotal = 0.0;
+    const Material m = psc::GirderMaterial(calculator, posi);
+    res.dSteelLevelStress = stressAt(TensionBarHeight(acting, m.fy, Hg));
+    StoreSteelForces(acting, m, stressAt, res);
+    res.bConverged = res.dRbarTension > 0.0;
+    return true;
 }
 
 }  // namespace
@@ -167,7 +315,8 @@ bool CKeldra_PSCBase::Calc_CrackSectProperties(const PSC_BDCW_IN_D& in, PSC_BDCW
         return false;
 
     // A search that ran into the far face found the whole section in compression.
-    const double depth = posi.bComposite ? acting.whole.dHeight : posi.SectGirder.dHeight;
+    const double depth =
+        posi.bComposite && !acting.IsHogging() ? acting.whole.dHeight : posi.SectGirder.dHeight;
     return res.bConverged || !IsEqualAbsTol(res.dC, depth, 0.001);
 }
 
@@ -191,6 +340,7 @@ bool CKeldra_PSCBase::Calc_NeutralAxisCracked(const PSC_BDCW_IN_D& in, PSC_BDCW_
 bool CKeldra_PSCBase::AnalyseCracked(const PSC_BDCW_IN_D& in, PSC_BDCW_CR_PROP_R& res, bool compositeSearch)
 {
     res.bConverged = false;
+    res.dC = 0.0;
     if (!AreForcesFinite(res) || !IsFinite(*in.pPosi)) return false;
     Calc_EccentricityForceR(in, res);
     if (compositeSearch)
@@ -231,24 +381,22 @@ bool CKeldra_PSCBase::Calc_EccentricityForceR(const PSC_BDCW_IN_D& in, PSC_BDCW_
     res.dFictForce = res.dFictDepth = res.dFictMoment = 0.0;
     Calc_FicticiousForce(in, res);
 
-    double F = 0.0, Fe = 0.0, Fdepth = 0.0, tensionArea = 0.0, tensionMoment = 0.0;
+    double F = 0.0, Fe = 0.0, tensionArea = 0.0, tensionMoment = 0.0;
     for (const DGN_TNDN_CRC& tendon : posi.Tndn.arTndn) {
         if (tendon.dArea < DGN_TOLERANCE) continue;
-        const double y = psc::Coordinate(tendon, axis), e = y - yref;
+        const double e = psc::Coordinate(tendon, axis) - yref;
         double stress = tendon.dFpe;
+        // A bonded tendon stretches until the concrete beside it is free of stress.
+        if (tendon.nBondType == PscBond::Bonded && !givenStress)
+            stress += CKeldra_PSC_FactorBase::Get_epsilon_ce(Ec, s.dArea, axis ? s.dIx : s.dIy, e, Pe, Me) *
+                      tendon.dEp;
         if (acting.top ? e < 0.0 : e > 0.0) {
-            // A bonded tendon stretches until the concrete beside it is free of stress.
-            if (tendon.nBondType == PscBond::Bonded && !givenStress)
-                stress +=
-                    CKeldra_PSC_FactorBase::Get_epsilon_ce(Ec, s.dArea, axis ? s.dIx : s.dIy, e, Pe, Me) *
-                    tendon.dEp;
             tensionArea += tendon.dArea;
             tensionMoment += tendon.dArea * (s.dYc + e);
         }
         const double force = stress * tendon.dArea;
         F += force;
         Fe += force * e;
-        Fdepth += force * (acting.whole.dHeight - acting.whole.dYc - y);
     }
 
     res.dMomentUsed = M + (acting.withSlab ? res.dStageMoment : 0.0);
@@ -261,8 +409,7 @@ bool CKeldra_PSCBase::Calc_EccentricityForceR(const PSC_BDCW_IN_D& in, PSC_BDCW_
     else
         res.dResultantPos = posi.bComposite ? -yr : std::fabs(res.dResultantEcc) - s.dYc;
     res.dTendonForce = F;
-    res.dTotalForce = F + res.dFictForce;
-    res.dTotalDepth = Divide(Fdepth + res.dFictMoment, res.dTotalForce);
+    AddFictitiousForce(acting, res);
     res.dTendonDepth = acting.top ? yt - res.dTendonEcc : s.dYc + res.dTendonEcc;
     res.bOppositeSign = IsNegativeTol(res.dMomentUsed * Fe, DGN_TOLERANCE);
     res.dTensionTendonHeight = Divide(tensionMoment, tensionArea);
@@ -275,31 +422,26 @@ bool CKeldra_PSCBase::Calc_FicticiousForce(const PSC_BDCW_IN_D& in, PSC_BDCW_CR_
 {
     if (!IsComplete(in)) return false;
     const Acting acting(in);
-    if (!acting.withSlab || !acting.top) return true;
-    const PSC_DATA_POSI& posi = acting.posi;
-    const double st = res.dSlabTopStress, sb = res.dSlabBottomStress;
-
-    if (posi.bSlabOutline) {
-        constexpr int kStrips = 30;
-        const double hs = posi.Sect2.dHeight - posi.SectGirder.dHeight;
-        const PscOutlines slab = psc::PartOutline(posi.Sect.Outline, PscPart::Slab);
-        const PscHoles noHoles;
-        double force = 0.0, moment = 0.0;
-        psc::CachedCuts cuts(posi, PSC_DATA_POSI::enSlab, slab, noHoles, true, true, posi.Sect2.dWidth);
-        cuts.ForEachStrip(posi.Sect2.dHeight, true, hs, kStrips, [&](double area, double depth) {
-            const double strip = area * (std::fabs(sb) + Divide(hs - depth, hs) * std::fabs(st - sb));
-            force += strip;
-            moment += strip * depth;
-        });
-        res.dFictForce = force;
-        res.dFictDepth = std::fabs(Divide(moment, force));
-    } else {
-        const double n = Divide(psc::SlabMaterial(*this, posi).Ec, psc::GirderMaterial(*this, posi).Ec);
-        const double ts = posi.Sect.dSlabT, sum = std::fabs(st + sb);
-        res.dFictForce = n * posi.Sect.dSlabB * sum * ts / 2;
-        res.dFictDepth = ts / 3 * Divide(std::fabs(2 * sb + st), sum);
+    if (!acting.withSlab) return true;
+    const FirstStage first(acting, res);
+    double force = 0.0, moment = 0.0;
+    const auto add = [&](double pull, double height) {
+        force += pull;
+        moment += pull * (first.top - height);
+    };
+    const Material m = psc::GirderMaterial(*this, acting.posi);
+    ForEachSlabBar(acting, res, [&](double concreteForce, double height) {
+        const bool isCracked = !acting.top || (res.dC > 0.0 && acting.Depth(height) > res.dC);
+        add((Divide(m.Es, m.Ec) - (isCracked ? 0.0 : 1.0)) * concreteForce, height);
+    });
+    if (acting.top) {
+        const AREA slab = res.dC > 0.0 ? res.Slab : TransformedSlab(*this, acting.posi, 0.0);
+        add(-first.StressAt(slab.dCentroid) * slab.dArea, slab.dCentroid);
+        moment += first.slope * slab.dInertia;
     }
-    res.dFictMoment = res.dFictForce * res.dFictDepth;
+    res.dFictForce = force;
+    res.dFictDepth = Divide(moment, force);
+    res.dFictMoment = moment;
     return true;
 }
 
@@ -320,13 +462,7 @@ bool CKeldra_PSCBase::Calc_CrackTranSectProperties(const PSC_BDCW_IN_D& in, PSC_
 
     res.Girder = CompressedPart(psc::PartOutline(posi.Sect.Outline, PscPart::Girder), psc::HolesOf(posi.Sect),
                                 acting.top, yNA, acting.whole.dWidth);
-    res.Slab = {};
-    if (acting.withSlab && acting.top) {
-        const double ns = res.Girder.dArea == 0.0 ? 1.0 : Divide(psc::SlabMaterial(*this, posi).Ec, m.Ec);
-        res.Slab = CompressedSlab(posi, yNA);
-        res.Slab.dArea *= ns;
-        res.Slab.dInertia *= ns;
-    }
+    res.Slab = acting.withSlab && acting.top ? TransformedSlab(*this, posi, yNA) : AREA();
 
     double A = 0.0, S = 0.0, I = 0.0;  // about the neutral axis
     const auto add = [&](const AREA& part) {
@@ -352,8 +488,8 @@ bool CKeldra_PSCBase::Calc_CompForce4CrackCheck(const PSC_BDCW_IN_D& in, const P
     if (!IsComplete(in)) return false;
     const PSC_DATA_POSI& posi = *in.pPosi;
     const double h = posi.bComposite ? posi.SectGirder.dHeight : depth;
-    const double P = res.dTendonForce, yT = top ? h - res.dTendonDepth : res.dTendonDepth;
-    const double M = res.dMomentUsed + P * (yT - res.Transformed.dCentroid);
+    const double P = res.dTotalForce, yP = posi.Sect.Sect.dHeight - res.dTotalDepth;
+    const double M = res.dMomentUsed + P * (yP - res.Transformed.dCentroid);
     res.dCrackedTopStress = StressAtHeight(res.Transformed, h, P, M);
     res.dCrackedBottomStress = StressAtHeight(res.Transformed, 0.0, P, M);
     res.dSteelLevelStress = StressAtHeight(res.Transformed, steelLevel, P, M);
@@ -378,10 +514,12 @@ bool CKeldra_PSCBase::Calc_CompForce4CrackCheck(const PSC_BDCW_IN_D& in, const P
 bool CKeldra_PSCBase::Calc_NeutralAxis4CrackedSect(const PSC_BDCW_IN_D& in, PSC_BDCW_CR_PROP_R& res)
 {
     if (!IsComplete(in)) return false;
+    const Acting acting(in);
+    if (acting.IsHogging() && BalanceWholeGirder(*this, in, acting, res)) return true;
     double errForce, errMoment;
     // The balance of moments about the neutral axis has a second, false root; that about the resultant has
     // none.
-    if (res.bOppositeSign) {
+    if (res.bOppositeSign && res.dFictForce == 0.0) {
         Calc_NeutralAxis4CrackedSectEquil(in, false, res, errForce, errMoment);
         if (!IsGreaterTol(errMoment, kBalanceTolerance, DGN_TOLERANCE)) return true;
     }
@@ -402,36 +540,25 @@ bool CKeldra_PSCBase::Calc_NeutralAxis4CrackedSectEquil(const PSC_BDCW_IN_D& in,
     const PscOutlines slab = psc::PartOutline(posi.Sect.Outline, PscPart::Slab);
     const PscHoles holes = psc::HolesOf(posi.Sect);
     const double H = acting.H, W = acting.whole.dWidth;
-    DGN_SPSC_SECT section = acting.whole;  // with the top of what acts
-    section.dHeight = H;
 
-    double lo = 0.0, hi = H;
+    double lo = 0.0, hi = acting.IsHogging() ? posi.SectGirder.dHeight : H;
     for (int trial = 1; trial <= kMostTrials; ++trial) {
         const double c = res.dC = (lo + hi) / 2;
         Calc_CrackTranSectProperties(in, res);
-        DGN_TNDN_RBAR zones;
-        m_tool.Get_TndnReBarInfor_Composite(true, top ? c : H - c, section, posi.arRbar, posi.Tndn.arTndn,
-                                            zones, m.fy, m_tool.ByStrength,
-                                            acting.girderStage ? PscBar::Girder : PscBar::Any);
-        const double ds = psc::SteelSides(zones, top, H).tensionBars.depth;
+        const double steelLevel = TensionBarHeight(acting, m.fy, c);
 
         res.dCompSlab = res.dCompMomentSlab = 0.0;
-        if (acting.withSlab && posi.bSlabOutline)
-            Calc_CompForce4CrackCheck(in, slab, {}, top, top, true, true, W, H, top ? H - c : c,
-                                      psc::SlabMaterial(*this, posi).Ec, acting.Height(ds), res);
-        Calc_CompForce4CrackCheck(in, girder, holes, top, top, true, false, W, H, c, m.Ec, acting.Height(ds),
-                                  res);
+        if (acting.withSlab && top && posi.bSlabOutline)
+            Calc_CompForce4CrackCheck(in, slab, {}, top, top, true, true, W, H, H - c,
+                                      psc::SlabMaterial(*this, posi).Ec, steelLevel, res);
+        Calc_CompForce4CrackCheck(in, girder, holes, top, top, true, false, W, H, c, m.Ec, steelLevel, res);
         res.dCompTotal = res.dCompGirder + res.dCompSlab;
         res.dCompMomentTotal = res.dCompMomentGirder + res.dCompMomentSlab;
 
         // About the resultant only what cracking adds to the tendons has a moment.
         const bool aboutResultant = res.bOppositeSign;
-        double T = 0.0, Ms = 0.0, Mp = 0.0;
-        for (const DGN_TNDN_CRC& tendon : posi.Tndn.arTndn) {
-            const double force = tendon.dArea * tendon.dFpe;
-            T += force;
-            if (!aboutResultant) Mp += force * (acting.whole.dYc + tendon.dY - acting.Height(c));
-        }
+        double T = res.dTotalForce, Ms = 0.0;
+        double Mp = aboutResultant ? 0.0 : T * (acting.whole.dHeight - res.dTotalDepth - acting.Height(c));
         // The stresses are those of the transformed section, so the balance must count the same steel.
         ForEachBondedSteel(acting, m, c, [&](double area, double height, bool isTendon) {
             const double depth = acting.Depth(height), force = area * Calc_fcs(c, depth, res.dExtremeStress);
@@ -450,7 +577,10 @@ bool CKeldra_PSCBase::Calc_NeutralAxis4CrackedSectEquil(const PSC_BDCW_IN_D& in,
         const double error = byForce ? T - res.dCompTotal : aboutResultant ? Ms + Mp - Mc : Mc + Ms - Mt;
         (error < 0.0 ? hi : lo) = c;
     }
-    StoreSteelForces(*this, acting, res.dExtremeStress, res);
+    const auto stressAt = [&](double height) {
+        return Calc_fcs(res.dC, acting.Depth(height), res.dExtremeStress);
+    };
+    StoreSteelForces(acting, m, stressAt, res);
     return true;
 }
 
@@ -460,28 +590,23 @@ bool CKeldra_PSCBase::Calc_NeutralAxis4CrackedCptSect(const PSC_BDCW_IN_D& in, P
     constexpr double kZeroStress = 0.001;
     if (!IsComplete(in)) return false;
     const Acting acting(in);
-    const double H2 = acting.posi.Sect2.dHeight;
-    const double M =
-        res.dMomentUsed + (acting.posi.aMatl[PscPart::Slab].bGivenStress ? res.dSlabMoment : 0.0);
-    const auto stressAt = [&](double height) {
-        return StressAtHeight(res.Transformed, height, res.dTotalForce, res.dTotalMoment);
-    };
+    const auto stressAt = [&res](double height) { return CrackedStress(res, height); };
 
     double lo = 0.0, hi = acting.H;
     int trial = 1;
     for (;; ++trial) {
         res.dC = (lo + hi) / 2;
         Calc_CrackTranSectProperties(in, res);
-        res.dForceMoment = res.dTotalForce * (H2 - res.Transformed.dCentroid - res.dTotalDepth);
-        res.dTotalMoment = M + res.dForceMoment;
+        LoadCrackedSection(*this, in, acting, res);
+        if (acting.withSlab && acting.top) CrackSlab(*this, in, acting, res);
         const double atAxis = stressAt(acting.Height(res.dC));
         if (std::fabs(atAxis) < kZeroStress || trial > kMostTrials) break;
         (atAxis > 0.0 ? hi : lo) = res.dC;
     }
     // In small units the stress keeps above its limit on an axis that lies between two trials. A section
     // without stiffness has no stress anywhere.
-    const bool isEnclosed = lo > 0.0 && hi < acting.H;
+    const bool isEnclosed = (lo > 0.0 || res.Slab.dArea > 0.0) && hi < acting.H;
     res.bConverged = (trial <= kMostTrials || isEnclosed) && res.Transformed.dInertia > 0.0;
-    StoreSteelForces(*this, acting, std::fabs(stressAt(acting.Height(0.0))), res);
+    StoreSteelForces(acting, psc::GirderMaterial(*this, acting.posi), stressAt, res);
     return true;
 }

@@ -40,15 +40,9 @@ bool CKeldra_PSCBase::Calc_TendonForce(bool top, double Ec, double c, double s, 
     tensionSide = compressionSide = 0.0;
     for (const DGN_TNDN_CRC& tendon : tendons) {
         if (IsNegativeTol(tendon.dArea, DGN_TOLERANCE)) continue;
-        if (IsOnCompressionSide(top, tendon.dY)) {
-            compressionSide += tendon.dArea * tendon.dFpe;
-            continue;
-        }
-        const double increase =
-            tendon.nBondType == PscBond::Unbonded
-                ? 0.0
-                : Divide(tendon.dEp, Ec) * Calc_fcs(c, Calc_DepthFromCF(top, c, tendon.dY), s);
-        tensionSide += tendon.dArea * (tendon.dFpe + increase);
+        const bool isCompressed = IsOnCompressionSide(top, tendon.dY);
+        const double fc = Calc_fcs(c, Calc_DepthFromCF(top, c, tendon.dY), s);
+        (isCompressed ? compressionSide : tensionSide) += psc::TendonForce(tendon, !isCompressed, Ec, fc);
     }
     return true;
 }

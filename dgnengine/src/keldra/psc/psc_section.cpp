@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <numeric>
 
+#include "keldra/base/divide.h"
 #include "platform/wendrel.h"
 
 namespace psc {
@@ -19,6 +20,12 @@ Material SlabMaterial(CKeldra_PSCBase& calculator, const PSC_DATA_POSI& posi)
     Material m;
     calculator.Get_MaterialProperties_sl(posi.aMatl[PscPart::Girder], m.fc, m.fy, m.fyOther, m.Ec, m.Es);
     return m;
+}
+
+double TendonForce(const DGN_TNDN_CRC& tendon, bool tensionSide, double Ec, double fc)
+{
+    const bool isStretched = tensionSide && tendon.nBondType != PscBond::Unbonded;
+    return tendon.dArea * (tendon.dFpe + (isStretched ? Divide(tendon.dEp, Ec) * fc : 0.0));
 }
 
 SteelSides::SteelSides(const DGN_TNDN_RBAR& z, bool top, double H)

@@ -40,6 +40,10 @@ struct Material
 Material GirderMaterial(CKeldra_PSCBase& calculator, const PSC_DATA_POSI& posi);
 Material SlabMaterial(CKeldra_PSCBase& calculator, const PSC_DATA_POSI& posi);
 
+// With the concrete beside the tendon under the stress fc. Unbonded tendons and those on the compressed side
+// keep their effective prestress.
+double TendonForce(const DGN_TNDN_CRC& tendon, bool tensionSide, double Ec, double fc);
+
 // The zones of a section of the depth H as seen from its compressed face; a depth without steel is 0.
 struct SteelSides
 {
