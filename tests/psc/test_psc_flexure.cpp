@@ -255,7 +255,9 @@ TEST_P(PscFlexure, CodeFormula)
     tee.aDgnMatl[PscDgnMatl::Bar2] = 400 / 1.15;
     const double T = 1200e3 / 1.15, depth = T * 1.5 / (kBlock * 800);
     EXPECT_CLOSE(Check(tee, 0, TestChecker(), input).Mn, T * (540 - depth / 2));
-    tee.aDgnMatl[PscDgnMatl::Conc2] = tee.aDgnMatl[PscDgnMatl::Bar2] = 0;
+    std::swap(tee.aDgnMatl[PscDgnMatl::Conc2], tee.aDgnMatl[PscDgnMatl::Conc1]);
+    EXPECT_EQ(Check(tee, 1e6, TestChecker(), input).Ratio, 99.99) << "the one for another kind of material";
+    std::ranges::fill(tee.aDgnMatl, 0);
     EXPECT_CLOSE(Check(tee, 0, TestChecker(), input).Mn, 1200e3 * (540 - 1200e3 / (kBlock * 800) / 2));
 
     tee.AddTendon(500, 500).nBondType = PscBond::Unbonded;

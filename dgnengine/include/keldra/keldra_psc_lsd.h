@@ -22,7 +22,7 @@ struct stCrackSectOut;
 //      concrete cannot balance the steel at any depth, its PhiMn is no strength and any moment fails.
 // The code formula, the default of Code.FlexMethod, knows only plain sections without tendons; on others any
 // moment has the Ratio 99.99. Set S_PSCD_D::StrainCompatibility for those, and where the tension bars do not
-// yield: the formula has them at their strength. It takes the strengths of aMatl where aDgnMatl has 0.
+// yield: the formula has them at their strength. It takes the strengths of aMatl when aDgnMatl is left empty.
 // By strain compatibility each bar has the stress of its own depth. In a composite section its nType chooses
 // the bar strength of the girder or of the slab; without it the slab's holds above the neutral axis, the
 // girder's below. Strands have their full strength up to their ends: override Calc_fps4TransmissiomZone for

@@ -143,7 +143,7 @@ int CKeldra_PSC_LSD::Calc_FlexureStrength_Code(int selector, bool axis, bool top
     if (!m_pLsdFactor || !section.IsFinite(posi)) return psc::FailFlexure(res);
     const psc::Material m = psc::GirderMaterial(*this, posi);
     const psc::DesignStrength design(*this, posi, PSC_DATA_POSI::enGirder, res.MatlKind);
-    const double fcd = design.fcd == 0.0 ? m.fc : design.fcd, fyd = design.fyd == 0.0 ? m.fy : design.fyd;
+    const double fcd = design.isGiven ? design.fcd : m.fc, fyd = design.isGiven ? design.fyd : m.fy;
     const double beta1 = m_pLsdFactor->Get_Beta_1(m.fc);
     const int selection = Get_TendonSelectKind(selector);
     res.Alpha = m_pLsdFactor->Get_Alpha_1(m.fc);

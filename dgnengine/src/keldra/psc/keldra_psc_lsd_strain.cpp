@@ -66,6 +66,8 @@ psc::DesignStrength::DesignStrength(CKeldra_PSC_LSD& checker, const PSC_DATA_POS
                                           other[1], other[2]);
     fcd = checker.Get_DgnConcMaterial(matlKind, conc[0], conc[1], conc[2]);
     fyd = checker.Get_DgnRbarMaterial(matlKind, bar[0], bar[1], bar[2]);
+    const double values[] = {fcd, fyd, conc[0], conc[1], conc[2], bar[0], bar[1], bar[2]};
+    isGiven = std::ranges::any_of(values, [](double value) { return value != 0.0; });
 }
 
 // Bisects the depth of the neutral axis until compression and tension balance. The record holds the last

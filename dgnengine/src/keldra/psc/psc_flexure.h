@@ -50,6 +50,7 @@ inline double FlexurePhi(CKeldra_PSC_FactorBase& factor)
 struct DesignStrength
 {
     double fcd, fyd;
+    bool isGiven;  // any value, chosen or not
 
     DesignStrength(CKeldra_PSC_LSD& checker, const PSC_DATA_POSI& posi, PSC_DATA_POSI::enType kind,
                    int matlKind);
