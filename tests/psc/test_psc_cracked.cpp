@@ -307,8 +307,9 @@ TEST(PscCrackedComposite, LayersBalance)
             const auto depth = [&](double height) { return c.top ? H - height : height; };
             beam.AddTendon(c.Ap, depth(c.tendonHeight));
             const Layers bars = {{1000, 40}, {800, 560}, {400, 640}, {400, 710}};  // area, height
+            const int slabBar = byOutline ? PscBar::Any : PscBar::Slab;
             for (const auto [area, height] : bars)
-                beam.AddBar(area, depth(height), height > 600 ? PscBar::Slab : PscBar::Girder);
+                beam.AddBar(area, depth(height), height > 600 ? slabBar : PscBar::Girder);
             Result res;
             res.dForce[Result::Moment] = M1;
             res.dStageMoment = c.second * 1e6;
@@ -342,13 +343,31 @@ TEST(PscCrackedComposite, LayersBalance)
                 add(area * (kNs * stress - n * std::min(stress, 0.0)), y);
                 if (depth(y) > res.dC) T += kNs * area * stress;
             }
-            EXPECT_NEAR(N, 0, 0.01 * C);
-            EXPECT_NEAR(M, M1 + res.dStageMoment, 0.01 * C * 600);
+            EXPECT_NEAR(N, 0, 0.002 * C);
+            EXPECT_NEAR(M, M1 + res.dStageMoment, 0.002 * C * 600);
             EXPECT_NEAR(res.dRbarTension, T, 0.002 * T);
             if (!c.top) {
                 EXPECT_NEAR(res.dCompTotal, C, 0.002 * C);
             }
         }
+}
+
+// An outline with the haunch's concrete says by itself where that cracks.
+TEST(PscCrackedComposite, HaunchWithinTheOutlineOfTheSlab)
+{
+    Result res[2];
+    for (const bool named : {false, true}) {
+        Beam beam = Beam::Composite(true, true);
+        beam.Sect.Outline[PscPart::Slab] = Outline({{300, 65}, {600, 85}}, 150, 600);
+        beam.Sect.dHaunch = named ? 65 : 0;
+        beam.AddBar(500, 710);
+        beam.AddTendon(100, 670);
+        res[named] = Load(beam, 100e6);
+        res[named].dStageMoment = 150e6;
+        EXPECT_TRUE(CKeldra_PSCBase(0, nullptr).Calc_CrackSectProperties(Request(beam), res[named]));
+    }
+    EXPECT_NEAR(res[true].dC, res[false].dC, 0.01);
+    EXPECT_NEAR(res[true].dRbarTension, res[false].dRbarTension, 1e-5 * res[false].dRbarTension);
 }
 
 TEST(PscCrackedComposite, HoggingTakesTheResultantFromTheGirder)
@@ -392,6 +411,8 @@ TEST(PscCrackedComposite, GivenStressesAndSlabForces)
     ASSERT_TRUE(CKeldra_PSCBase(0, nullptr).Calc_CrackSectProperties(Request(beam), other));
     EXPECT_NEAR(other.dSlabTopStress, -3.75, 1e-9);
     EXPECT_LT(other.dC, res.dC - 10);
+    EXPECT_NEAR(CKeldra_PSCBase(0, nullptr).Calc_BareBeamStress(0, 0.6, -18e6, 6e6, 0.75), -24e6, 1)
+        << "N, m";
 }
 
 TEST(PscCrackedEntry, UncrackedUnbalancedAndDamagedSections)

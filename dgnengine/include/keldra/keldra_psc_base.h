@@ -17,16 +17,21 @@
 //   3. Calc_CrackSectProperties. Read bCracked, then bConverged, before any other result.
 // Both searches count the bars on either side of the axis and the bonded tendons; unbonded tendons only
 // press. The slab is cast without stress: its concrete and its bars carry what comes after the girder stage.
+// Bars without nType are the slab's above the top of the girder.
 // The plain search stops within 0.1 % of balance, the composite one at 0.001 stress units or after 20
-// halvings of the depth. Of a girder that is compressed throughout, under a slab whose bars are in tension,
-// dC is the depth; of one in tension throughout, under a compressed slab, it is next to 0.
+// halvings of the depth. dC is the axis of the girder's stresses. Of a girder that is compressed throughout,
+// under a slab whose bars are in tension, it is the girder's depth; of one in tension throughout, under a
+// compressed slab, it lies within the slab or next to 0.
 //
 // Limits: docs/limits.md, "Prestressed sections". To read the results:
-// - Bonded tendons together: dTendonTension + dTendonCompression + dTendonForce - sum of dFpe * dArea. The
-//   second holds those just above the axis.
+// - Bonded tendons: dTendonTension leaves out the decompression of the concrete, mostly 1 to 15 %. Take all
+//   together: dTendonTension + dTendonCompression + dTendonForce - sum of dFpe * dArea. This is right when
+//   all are in tension, else too high: mostly 1 %, under hogging 4 %. Unbonded ones have their dFpe.
 // - Concrete compression in a sagging composite member: no field of the result. The girder's is
 //   dTotalForce / dArea + dTotalMoment y / dInertia of Transformed, y above its centroid. The slab's is this
 //   value at its top plus dSlabTopStress, times its Ec over the girder's.
+// - Hogging, where the girder stage leaves tension at the slab (dSlabTopStress or dSlabBottomStress above 0):
+//   dRbarTension is too high, and dExtremeStress up to 17 % too low. Allow a fifth more for the concrete.
 class KELDRA_API CKeldra_PSCBase : public CKeldraRC
 {
 public:

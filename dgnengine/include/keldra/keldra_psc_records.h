@@ -374,7 +374,7 @@ struct PSC_BDCW_CR_PROP_R
     double dHost2[2] = {};
     double dCrackedTopStress = 0, dCrackedBottomStress = 0, dSteelLevelStress = 0;
 
-    AREA Girder, Slab;  // compressed concrete, the slab's transformed to the girder's
+    AREA Girder, Slab;  // compressed concrete; the slab's without its bars, transformed to the girder's
     AREA Transformed;   // with bars and bonded tendons
 
     void Initialize() { *this = PSC_BDCW_CR_PROP_R(); }

@@ -47,24 +47,30 @@ struct Acting
     double Depth(double height) const { return Height(height); }
     // The prestress was put on this section.
     const DGN_SPSC_SECT& StressSection() const { return posi.bComposite ? posi.SectGirder : posi.Sect2; }
-    bool Acts(const DGN_RBAR_CRC& bar) const { return !girderStage || bar.nType != PscBar::Slab; }
+    // Of a composite member. Without a type the height decides.
+    bool IsInSlab(const DGN_RBAR_CRC& bar) const
+    {
+        return bar.nType == PscBar::Any ? whole.dYc + bar.dY > posi.SectGirder.dHeight
+                                        : bar.nType == PscBar::Slab;
+    }
+    bool Acts(const DGN_RBAR_CRC& bar) const { return !girderStage || !IsInSlab(bar); }
 };
 
 // Calls steel(transformed area, height, whether it is a tendon) for all that strains with the concrete when
-// the axis has the depth c. Steel in the compression zone takes the place of concrete.
+// the axis has the depth c. Steel in the compression zone takes the place of the girder's concrete.
 template <class STEEL>
 void ForEachBondedSteel(const Acting& acting, const Material& m, double c, STEEL&& steel)
 {
-    const auto offer = [&](double E, double area, double y, bool isTendon) {
+    const auto offer = [&](double E, double area, double y, bool isTendon, bool inSlab) {
         const double height = acting.whole.dYc + y;
-        const bool inTension = IsGreaterTol(acting.Depth(height), c, DGN_TOLERANCE);
-        steel((Divide(E, m.Ec) - (inTension ? 0.0 : 1.0)) * area, height, isTendon);
+        const bool replaces = !inSlab && !IsGreaterTol(acting.Depth(height), c, DGN_TOLERANCE);
+        steel((Divide(E, m.Ec) - (replaces ? 1.0 : 0.0)) * area, height, isTendon);
     };
     for (const DGN_RBAR_CRC& bar : acting.posi.arRbar)
-        if (acting.Acts(bar)) offer(m.Es, bar.dArea, bar.dY, false);
+        if (acting.Acts(bar)) offer(m.Es, bar.dArea, bar.dY, false, acting.withSlab && acting.IsInSlab(bar));
     for (const DGN_TNDN_CRC& tendon : acting.posi.Tndn.arTndn)
         if (tendon.nBondType != PscBond::Unbonded && tendon.dArea >= DGN_TOLERANCE)
-            offer(tendon.dEp, tendon.dArea, tendon.dY, true);
+            offer(tendon.dEp, tendon.dArea, tendon.dY, true, false);
 }
 
 // Tension positive, at y above the centroid, under a compression P and a moment M.
@@ -105,20 +111,27 @@ AREA CompressedSlab(const PSC_DATA_POSI& posi, double yNA)
     return {s.dSlabB * t, slabTop - t / 2, s.dSlabB * t * t * t / 12};
 }
 
-// Of the girder's concrete.
-AREA TransformedSlab(CKeldra_PSCBase& calculator, const PSC_DATA_POSI& posi, double yNA)
-{
-    const double n = Divide(psc::SlabMaterial(calculator, posi).Ec, psc::GirderMaterial(calculator, posi).Ec);
-    const AREA slab = CompressedSlab(posi, yNA);
-    return {n * slab.dArea, slab.dCentroid, n * slab.dInertia};
-}
-
 AREA Join(const AREA& a, const AREA& b)
 {
     const double A = a.dArea + b.dArea, distance = a.dCentroid - b.dCentroid;
     if (A < DGN_TOLERANCE) return {A, 0.0, 0.0};
     return {A, (a.dArea * a.dCentroid + b.dArea * b.dCentroid) / A,
             a.dInertia + b.dInertia + a.dArea * b.dArea / A * distance * distance};
+}
+
+// The slab's concrete on the compressed side of yNA, without what its bars take the place of, as concrete of
+// the girder.
+AREA TransformedSlab(CKeldra_PSCBase& calculator, const Acting& acting, double yNA)
+{
+    const PSC_DATA_POSI& posi = acting.posi;
+    const double n = Divide(psc::SlabMaterial(calculator, posi).Ec, psc::GirderMaterial(calculator, posi).Ec);
+    AREA slab = CompressedSlab(posi, yNA);
+    for (const DGN_RBAR_CRC& bar : posi.arRbar) {
+        const double height = acting.whole.dYc + bar.dY;
+        if (acting.IsInSlab(bar) && height > yNA && bar.dArea < slab.dArea)
+            slab = Join(slab, {-bar.dArea, height, 0.0});
+    }
+    return {n * slab.dArea, slab.dCentroid, n * slab.dInertia};
 }
 
 // The girder's stress from before the slab acted, continued to the height of the slab, which is cast without
@@ -146,7 +159,7 @@ void ForEachSlabBar(const Acting& acting, const PSC_BDCW_CR_PROP_R& res, BAR&& b
     if (!acting.withSlab) return;
     const FirstStage first(acting, res);
     for (const DGN_RBAR_CRC& rebar : acting.posi.arRbar) {
-        if (rebar.nType != PscBar::Slab) continue;
+        if (!acting.IsInSlab(rebar)) continue;
         const double height = acting.whole.dYc + rebar.dY, compression = -first.StressAt(height);
         // Under hogging a tension, which may have cracked the girder's top, must not relieve the bars.
         bar(rebar.dArea * (acting.top ? compression : std::max(compression, 0.0)), height);
@@ -241,21 +254,20 @@ void CrackSlab(CKeldra_PSCBase& calculator, const PSC_BDCW_IN_D& in, const Actin
 {
     constexpr int kMostCuts = 20;
     const FirstStage first(acting, res);
-    // Height above which the slab is compressed, 0 for all of it.
+    // Height above which the slab is compressed.
     const auto slabAxis = [&] {
         const double top = CrackedStress(res, first.top) - first.StressAt(first.top);
-        const double bottom = CrackedStress(res, first.bottom) - first.StressAt(first.bottom);
+        const double bottom = CrackedStress(res, 0.0) - first.StressAt(0.0);
         if (top >= 0.0) return first.top;
-        return bottom <= 0.0 ? 0.0 : first.bottom + (first.top - first.bottom) * bottom / (bottom - top);
+        return bottom <= 0.0 ? 0.0 : first.top * bottom / (bottom - top);
     };
     const AREA rest = Join(res.Transformed, {-res.Slab.dArea, res.Slab.dCentroid, -res.Slab.dInertia});
     double level = acting.Height(res.dC);
-    if (level <= first.bottom) level = 0.0;
     for (int cut = 1; cut <= kMostCuts; ++cut) {
         const double next = slabAxis();
         if (std::fabs(next - level) < 1e-6 * acting.H) break;
         level = next;
-        res.Slab = TransformedSlab(calculator, acting.posi, level);
+        res.Slab = TransformedSlab(calculator, acting, level);
         res.Transformed = Join(rest, res.Slab);
         LoadCrackedSection(calculator, in, acting, res);
     }
@@ -431,11 +443,10 @@ bool CKeldra_PSCBase::Calc_FicticiousForce(const PSC_BDCW_IN_D& in, PSC_BDCW_CR_
     };
     const Material m = psc::GirderMaterial(*this, acting.posi);
     ForEachSlabBar(acting, res, [&](double concreteForce, double height) {
-        const bool isCracked = !acting.top || (res.dC > 0.0 && acting.Depth(height) > res.dC);
-        add((Divide(m.Es, m.Ec) - (isCracked ? 0.0 : 1.0)) * concreteForce, height);
+        add(Divide(m.Es, m.Ec) * concreteForce, height);
     });
     if (acting.top) {
-        const AREA slab = res.dC > 0.0 ? res.Slab : TransformedSlab(*this, acting.posi, 0.0);
+        const AREA slab = res.dC > 0.0 ? res.Slab : TransformedSlab(*this, acting, 0.0);
         add(-first.StressAt(slab.dCentroid) * slab.dArea, slab.dCentroid);
         moment += first.slope * slab.dInertia;
     }
@@ -447,7 +458,7 @@ bool CKeldra_PSCBase::Calc_FicticiousForce(const PSC_BDCW_IN_D& in, PSC_BDCW_CR_
 
 double CKeldra_PSCBase::Calc_BareBeamStress(double, double H, double top, double bottom, double y) const
 {
-    return bottom + Divide(y, Divide(H, top - bottom));
+    return bottom + (top - bottom) * Divide(y, H);
 }
 
 // --- The section at a trial axis -----------------------------------------------------------------
@@ -462,7 +473,7 @@ bool CKeldra_PSCBase::Calc_CrackTranSectProperties(const PSC_BDCW_IN_D& in, PSC_
 
     res.Girder = CompressedPart(psc::PartOutline(posi.Sect.Outline, PscPart::Girder), psc::HolesOf(posi.Sect),
                                 acting.top, yNA, acting.whole.dWidth);
-    res.Slab = acting.withSlab && acting.top ? TransformedSlab(*this, posi, yNA) : AREA();
+    res.Slab = acting.withSlab && acting.top ? TransformedSlab(*this, acting, yNA) : AREA();
 
     double A = 0.0, S = 0.0, I = 0.0;  // about the neutral axis
     const auto add = [&](const AREA& part) {
