@@ -98,6 +98,11 @@ TEST_F(CodeCurves, ABeamWithoutAxialLoadKeepsAllItsStates)
     const Result result = CurveBy<Design>(sect, 0.0, 20);
     EXPECT_GE(result.Curve[0].GetSize(), 21);
     EXPECT_NEAR(PeakMoment(result.Curve[0]), 249.3e6, 0.3e6);
+
+    // Without fibre laws nothing tells when a unit fails.
+    std::ranges::fill(sect.Matl.Law, Law());
+    sect.ResetState = true;
+    EXPECT_TRUE(SameCurve(CurveBy<Design>(sect, 0.0, 20).Curve[0], result.Curve[0]));
 }
 
 // 3000 mm² at d = 950: the block is 41.18 deep at the ultimate strain, and the bars stand at 0.077.

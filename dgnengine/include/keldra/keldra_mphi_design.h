@@ -6,8 +6,8 @@
 // Matl.MatlOption chooses between Matl.Law and the code materials, none of whose values may be 0 (else
 // BadMaterials). A confined core needs its outlines in Shape.arCoreOuter and Mander's law for both concrete
 // and core, and GovernOption = EndAtLastLimit: else the curve ends where the cover spalls, at about a quarter
-// of the ultimate curvature. ResetState always judges by Matl.Law, so with code curves it needs those laws as
-// well.
+// of the ultimate curvature. ResetState always judges by Matl.Law: with code curves, what has no law there
+// never fails.
 //
 // Only a prestressed concrete beam has tendons. Their curve follows from their strength and modulus, they set
 // no key state, the curve begins at curvature 0, and the angle must be a multiple of 90 degrees. They never

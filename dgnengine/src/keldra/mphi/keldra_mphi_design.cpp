@@ -109,12 +109,12 @@ bool CKeldra_MPhiDesign::FinishCut(const Regions& conc, const Regions& steel)
 const Law* CKeldra_MPhiDesign::FailureLaw(Family family, bool core, int) const
 {
     if (family == Family::Tendon) return nullptr;
-    if (core && !IsMander(Matl.Law[Matl.ConcreteLaw])) return &NoLaw();
     const int place = family == Family::Steel ? Matl.SteelLaw
                       : family == Family::Bar ? Matl.RebarLaw
                       : core                  ? Matl.CoreLaw
                                               : Matl.ConcreteLaw;
-    return &WithoutTendons(Matl.Law[place]);
+    const Law& law = WithoutTendons(Matl.Law[place]);
+    return law.Type == FimpType::NotSet ? nullptr : &law;
 }
 
 bool CKeldra_MPhiDesign::Cal_MaxDistStl(double angle, double r, double D, double& below, double& above) const
