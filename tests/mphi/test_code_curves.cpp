@@ -158,7 +158,8 @@ TEST_F(CodeCurves, TendonsArePrestrainedAndTheirCurveHasNoJump)
     Section section(PrestressedBeam());
     const double ey = 0.84 * 1860.0 / 2e5;
     EXPECT_NEAR(section.Cal_epy(false), ey, 1e-12);
-    EXPECT_NEAR(section.At(0.0, 0.0).P, -500e3, 1e-6);
+    // P / (A Ec) + M z / (I Ec)
+    EXPECT_NEAR(section.At(0.0, 0.0).P, -500e3 * (1.0 + 500.0 * 2e5 / (150000.0 * section.Ec) * 2.08), 1e-6);
     const struct
     {
         int kind;
@@ -176,9 +177,10 @@ TEST_F(CodeCurves, TendonsArePrestrainedAndTheirCurveHasNoJump)
     // Without its own prestress a tendon shares the second load, which also shortens the concrete.
     Sect sect = PrestressedBeam();
     sect.Load2[Sect::Axial] = -400e3;
+    sect.Tendon[0].Prop[Tendon::Prestress] = 0.0;
     const Section loaded(sect);
     double fpe = 0.0;
-    EXPECT_NEAR(loaded.Cal_epi(0.0, Tendon::FullStress, 0.0, 0.0, 150.0, fpe),
+    EXPECT_NEAR(loaded.Cal_epi(0.0, Tendon::FullStress, 0.0, 0.0, -150.0, fpe),
                 -0.004 - 400e3 / (150000.0 * loaded.Ec) * 2.08, 1e-12);
     EXPECT_EQ(fpe, -800.0);
 }

@@ -216,6 +216,25 @@ TYPED_TEST(Curves, APrestressedBeamReachesItsUltimateStrainWithOrWithoutBars)
     }
 }
 
+// With 550 kN throughout x is 75.5, and the concrete around the tendon stretches by 0.015.
+TYPED_TEST(Curves, AnUnbondedTendonKeepsItsForceWhateverTheSectionsStrain)
+{
+    Sect sect = PrestressedBeam();
+    sect.Shape.strShapeName = L"ZUV";
+    sect.RebarPsc.arBar.RemoveAll();
+    sect.Matl.Law[Matl::RebarLaw].Initialize(), sect.Matl.RbarMatlMap.clear();
+    sect.Tendon[0].Type = Tendon::Unbonded;
+    sect.Tendon[0].Prop[Tendon::ExtraStress] = 100.0;
+    sect.Matl.TndnMatlMap[1] = Steel(1600.0, 0.01, FimpType::Tendon);
+    sect.SliceCount = 200;
+    for (const bool reset : {false, true}) {
+        sect.ResetState = reset;
+        const State ultimate = CurveBy<TypeParam>(sect, 0.0, 200).UltimateState[0];
+        EXPECT_NEAR(ultimate.M, 550e3 * (400.0 - 0.416 * 75.5), 2e6) << reset;
+        EXPECT_NEAR(ultimate.Phi, 0.0035 / 75.5, 1e-6) << reset;
+    }
+}
+
 // The tendon's pull sends the first step of the search far into crushed concrete, where it finds a balance
 // too.
 TYPED_TEST(Curves, HeavyPrestressGivesTheSameUltimateStateWithoutALoadAsWithASlightOne)

@@ -148,6 +148,54 @@ TYPED_TEST(SectionStates, ACopyKeepsItsLawsWhenItsSourceChanges)
     EXPECT_EQ(section.At(0.0, -0.01).P, ofWeak);
 }
 
+// Elastic and without a load, the section keeps the strains that its tendons give it, and they their
+// prestress.
+TYPED_TEST(SectionStates, APrestressedSectionBalancesItsTendons)
+{
+    struct Cable
+    {
+        int type;
+        double z, area, prestress;  // z from the centroid
+    };
+    const struct
+    {
+        const char* name;
+        std::vector<Cable> cables;
+        double reference;  // height of the reference point
+    } cases[] = {
+        {"at the bottom", {{Tendon::FullStress, -80, 500, 1000}}, 250},
+        {"at both sides", {{Tendon::FullStress, -200, 500, 900}, {Tendon::FullStress, 180, 400, 1100}}, 250},
+        {"one unbonded", {{Tendon::Unbonded, -200, 500, 900}, {Tendon::FullStress, 180, 400, 1100}}, 250},
+        {"moments about the corner", {{Tendon::FullStress, -80, 500, 1000}}, 0}};
+    for (const auto& c : cases)
+        for (const double angle : {0.0, 180.0}) {
+            Sect sect = PrestressedBeam();
+            sect.RebarPsc.arBar[0].dArea = 0.0;
+            sect.SliceCount = 500;
+            sect.Shape.dCentY = c.reference;
+            Law elastic = MakeLaw(FimpType::Concrete, FimpConcrete::Bilin);
+            elastic.Prop.Bilin = {.fc = 60, .ey = 0.002};
+            SetLaw(sect, Matl::ConcreteLaw, elastic);
+            const Tendon like = sect.Tendon[0];
+            sect.Tendon.RemoveAll();
+            double P = 0.0, M = 0.0;
+            for (const Cable& cable : c.cables) {
+                Tendon tendon = like;
+                tendon.Type = cable.type, tendon.Area = cable.area;
+                tendon.Prop[Tendon::Prestress] = cable.prestress;
+                tendon.Cent_z = cable.z + 250.0 - c.reference;
+                sect.Tendon.Add(tendon);
+                P += cable.prestress * cable.area, M += cable.prestress * cable.area * cable.z;
+            }
+            Open<TypeParam> section(sect, angle);
+            const double mean = P / (section.Ec * 150000.0), bend = M * 250.0 / (section.Ec * 3.125e9);
+            const State state =
+                angle == 0.0 ? section.At(mean + bend, mean - bend) : section.At(mean - bend, mean + bend);
+            EXPECT_NEAR(state.P / P, 0.0, 1e-9) << c.name << angle;
+            EXPECT_NEAR(state.M / P, 0.0, 0.01) << c.name << angle;
+        }
+}
+
 TYPED_TEST(SectionStates, LimitStateCodesReduceTheBars)
 {
     const struct
@@ -242,17 +290,17 @@ TEST_F(LawsById, ATendonCarriesItsPrestrainAndTheDecompression)
     sect.Tendon[0].ConcMatlId = 1;
     Open<CKeldra_MPhiDesign_Renew> section(sect);
     ASSERT_TRUE(section.Is_Psc());
-    // Pe / (A Ec) (1 + e² / r²)
+    // P / (A Ec) + M z / (I Ec)
     const double decompression =
         500e3 / (150000.0 * section.Ec) * (1.0 + 150.0 * 150.0 * 12.0 / (500.0 * 500.0));
     EXPECT_NEAR(section.Ec, 32837.0, 1.0);
     EXPECT_NEAR(section.At(-0.001, -0.001).StrainTndn[Tens], -0.006 - decompression, 1e-12);
     double fpe = -1000.0;
     EXPECT_NEAR(section.Cal_epi(0.0, Tendon::FullStress, 0.001, 2e5, 0.0, -150.0, -500e3, fpe),
-                -0.004 + decompression, 1e-12);
+                -0.004 - decompression, 1e-12);
     // In compressed concrete it also takes the concrete's place.
     const State s = section.At(0.001, 0.001);
-    EXPECT_NEAR(s.P - s.ForConcComp - s.ForRbarComp, 500.0 * (2e5 * (-0.004 + decompression) - 22.5), 1e-3);
+    EXPECT_NEAR(s.P - s.ForConcComp - s.ForRbarComp, 500.0 * (2e5 * (-0.004 - decompression) - 22.5), 1e-3);
     EXPECT_EQ(section.Cal_Sigp(&sect.Matl.TndnMatlMap[1], 0.001, Tendon::FullStress, 0, 0, 0, 0, 0), 0.0);
 
     double down, Iyy, A, cy, cz, E;

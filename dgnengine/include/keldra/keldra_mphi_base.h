@@ -58,6 +58,7 @@ namespace mphi {
 class FibreSection;
 enum class Family;
 struct PlaneSearch;
+struct Resultants;
 struct SearchStrains;
 struct StrainLimits;
 struct Trial;
@@ -255,7 +256,8 @@ protected:
     CArray<DGN_CALC_MPHI_TNDN_UNIT> BaseTndnUnits;
 
     // At the current angle. Distances from the reference axis up to the top and down to the bottom.
-    double CurrAngle = 0.0, IyyCurr = 0.0;
+    double CurrAngle = 0.0;
+    double IyyCurr = 0.0, CentCurr = 0.0;  // of the concrete, about its centroid; the centroid's depth
     double DistTop = 0.0, DistBot = 0.0, ConcTop = 0.0, ConcBot = 0.0, SteelTop = 0.0, SteelBot = 0.0;
     double RbarTop = 0.0, RbarBot = 0.0, TndnTop = 0.0, TndnBot = 0.0;
     CArray<DGN_CALC_MPHI_PART_UNIT> ConcUnits, SteelUnits;
@@ -282,7 +284,7 @@ private:
 
     virtual double BarYieldStrength(const DGN_CALC_MPHI_RBAR_UNIT& bar) const = 0;
     virtual double TendonYieldStrain(const DGN_CALC_MPHI_TNDN_UNIT& tendon) const = 0;
-    // Sets IyyCurr from the turned regions; false refuses the angle.
+    // Sets IyyCurr and CentCurr from the turned regions; false refuses the angle.
     virtual bool FinishCut(const Regions& conc, const Regions& steel) = 0;
     // The law by whose ultimate strains a unit fails; null for one that never does.
     virtual const DGN_CALC_FIMP_D* FailureLaw(mphi::Family family, bool core, int matlId) const = 0;

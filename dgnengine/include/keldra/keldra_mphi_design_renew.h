@@ -9,8 +9,7 @@
 // takes the law of the first.
 //
 // Any section may have tendons, each with a law in TndnMatlMap; the curve then begins at the negative
-// curvature that leaves no moment. Unbonded tendons are strained as bonded ones, so that a beam can come out
-// half as strong again: take CKeldra_MPhiDesign for them.
+// curvature that leaves no moment. An unbonded one keeps the stress Prestress + ExtraStress, within its law.
 #pragma once
 
 #include "keldra/keldra_mphi_base.h"
@@ -61,9 +60,9 @@ protected:
     double Get_max_ery(bool comp) const;
     double Get_max_epy(bool comp) const;
 
-    // Strain of a tendon at the depth y, where the section has the strain esec. The force of all tendons Pe
-    // and its own prestress fpe are negative; a tendon without its own has none.
-    double Cal_epi(double angle, int kind, double esec, double Es, double, double y, double Pe,
+    // Strain of a tendon at the depth y, where the section has the strain esec. The force of all tendons Pe,
+    // taken to act there too, and its own prestress fpe are negative; a tendon without its own has none.
+    double Cal_epi(double angle, int kind, double esec, double Es, double extraStress, double y, double Pe,
                    double& fpe) const;
     // Its stress; it takes no compression.
     double Cal_Sigp(const DGN_CALC_FIMP_D* law, double e, int kind, double, double, double, double,
@@ -84,6 +83,9 @@ private:
     mphi::StrainLimits YieldLimits(double angle, const State& state) const override;
     mphi::StrainLimits UltimateLimits(double angle, const State& state) const override;
 
+    // What a tendon adds to the section's strain, given the prestress of all; of an unbonded one all of it.
+    double TendonPrestrain(int kind, double Es, double extraStress, double y, const mphi::Resultants& ofAll,
+                           double prestress) const;
     // Of the core of a concrete with Mander's law, 0 without one; of that or else of the concrete.
     double CoreUltimateStrain(uint32_t id) const;
     double ConcreteUltimateStrain(uint32_t id) const;

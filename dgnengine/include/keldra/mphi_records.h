@@ -225,9 +225,8 @@ struct DGN_CALC_MPHI_RBAR_UNIT
 // A tendon only ever pulls.
 struct DGN_CALC_MPHI_TNDN_UNIT
 {
-    // CKeldra_MPhiDesign gives the second kind 0.7 of the stress of the first, and the third the constant
-    // stress Prestress + ExtraStress; CKeldra_MPhiDesign_Renew strains all three as bonded ones. In both
-    // calculators the third gets no strain of decompression.
+    // The third kind keeps the stress Prestress + ExtraStress. The second has 0.7 of the stress of the first
+    // in CKeldra_MPhiDesign, the same in CKeldra_MPhiDesign_Renew.
     enum : int32_t
     {
         FullStress = 1,

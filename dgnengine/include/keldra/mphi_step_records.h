@@ -43,6 +43,7 @@ struct DGN_CALC_MPHI_IN
     const CArray<DGN_CALC_MPHI_RBAR_UNIT>* RbarUnits = nullptr;
     const CArray<DGN_CALC_MPHI_TNDN_UNIT>* TndnUnits = nullptr;
     const DGN_CALC_MPHI_CONFINEMENT* Confinement = nullptr;
+    double CentCurr = 0.0;
     // All of the above with its laws looked up. Null: the task looks them up itself.
     const mphi::FibreSection* Resolved = nullptr;
 

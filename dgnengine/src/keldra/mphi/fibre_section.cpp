@@ -35,20 +35,14 @@ void DropCrackedPart(double cracking, double eHi, double eLo, double& e, double&
 
 double TendonStrain(const Fibre& tendon, double sectionStrain)
 {
-    return sectionStrain + (sectionStrain > 0.0 ? tendon.prestrainComp : tendon.prestrainTens);
-}
-
-void AddForce(Resultants& sum, double force, double z)
-{
-    sum.P += force;
-    sum.M += force * z;
+    return tendon.bonded ? sectionStrain + tendon.prestrain : tendon.prestrain;
 }
 
 template <class CURVE, class PLANE>
 Resultants SumPoints(const CURVE curve, const PLANE strain, const Fibre* fibre, const Fibre* end)
 {
     Resultants sum;
-    for (; fibre != end; ++fibre) AddForce(sum, curve(strain(fibre->z)) * fibre->area, fibre->z);
+    for (; fibre != end; ++fibre) sum.Add(curve(strain(fibre->z)) * fibre->area, fibre->z);
     return sum;
 }
 
@@ -64,7 +58,7 @@ Resultants SumConcrete(const CURVE curve, const PLANE strain, const Fibre* first
     Resultants sum;
     if (falling && !torn)
         for (; end != first && strain(end[-1].bottom) >= cracking; --end)
-            AddForce(sum, curve(strain(end[-1].z)) * end[-1].area, end[-1].z);
+            sum.Add(curve(strain(end[-1].z)) * end[-1].area, end[-1].z);
     for (; end != first; --end) {
         const Fibre& slice = end[-1];
         const double eHi = strain(slice.top);
@@ -72,7 +66,7 @@ Resultants SumConcrete(const CURVE curve, const PLANE strain, const Fibre* first
         double e = strain(slice.z), area = slice.area;
         if (torn && e < 0.0) continue;
         DropCrackedPart(cracking, eHi, strain(slice.bottom), e, area);
-        AddForce(sum, curve(e) * area, slice.z);
+        sum.Add(curve(e) * area, slice.z);
     }
     return sum;
 }
@@ -103,6 +97,23 @@ struct Extremes
 };
 
 }  // namespace
+
+Resultants PrestressOf(const CArray<DGN_CALC_MPHI_TNDN_UNIT>& tendons, double mean, double centroid)
+{
+    using Tendon = DGN_CALC_MPHI_TNDN_UNIT;
+    Resultants sum;
+    for (const Tendon& tendon : tendons) {
+        if (tendon.Type == Tendon::Inactive) continue;
+        const double own = -std::fabs(tendon.Prop[Tendon::Prestress]);
+        sum.Add((IsZeroTol(own, kTol) ? mean : own) * tendon.Area, tendon.Cent_z - centroid);
+    }
+    return sum;
+}
+
+double ConcreteStrain(const Resultants& load, double z, double EA, double EI)
+{
+    return Divide(load.P, EA) + Divide(load.M * z, EI);
+}
 
 int FibreSection::AddLaw(const StressCurve& curve)
 {
@@ -155,7 +166,7 @@ Resultants FibreSection::Sum(double et, double eb) const
             for (const Fibre* fibre = first; fibre != end; ++fibre) {
                 const double e = strain(fibre->z);
                 const double force = StressOf(run.family, *fibre, TendonStrain(*fibre, e), e) * fibre->area;
-                AddForce(sum, run.family == Family::Tendon ? std::min(force, 0.0) : force, fibre->z);
+                sum.Add(run.family == Family::Tendon ? std::min(force, 0.0) : force, fibre->z);
             }
         }
         total.P += sum.P;
@@ -197,7 +208,7 @@ FibreSection::Tally FibreSection::TallyOf(Family family, const Plane& strain, Re
         }
         if (concrete) DropCrackedPart(fibre.cracking, eHi, eLo, e, area);
         const double stress = StressOf(family, fibre, e, sectionStrain);
-        AddForce(tally.side[e > 0.0 ? Comp : Tens], stress * area, fibre.z);
+        tally.side[e > 0.0 ? Comp : Tens].Add(stress * area, fibre.z);
         if (IsNonZeroTol(stress, kTol))
             tally.active.Take(e, eHi, eLo, fibre.material, concrete ? margin : 0.0);
 

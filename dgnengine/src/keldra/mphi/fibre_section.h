@@ -16,7 +16,19 @@ using State = DGN_CALC_MPHI_UNIT_RESULT;
 struct Resultants
 {
     double P = 0.0, M = 0.0;
+
+    void Add(double force, double z)
+    {
+        P += force;
+        M += force * z;
+    }
 };
+
+// What the tendons are stressed with, about the centroid of the concrete: negative like their stresses. Those
+// without a prestress of their own have the mean one.
+Resultants PrestressOf(const CArray<DGN_CALC_MPHI_TNDN_UNIT>& tendons, double mean, double centroid);
+// The strain that a load on its centroid gives the concrete at z from there.
+double ConcreteStrain(const Resultants& load, double z, double EA, double EI);
 
 // In the order of the developer log.
 enum class Family
@@ -34,11 +46,11 @@ struct Fibre
     int state = MPhiUnitState::Sound;
     int material = 0;
     int law = 0;
-    int displaced = -1;     // law of the concrete in whose place a bar or tendon lies, -1 for none
-    bool core = false;      // concrete whose strains are reported as the core's
-    double cracking = 0.0;  // concrete: the cracking strain, negative
-    // What a tendon adds to the section's strain where that is compressive, and elsewhere.
-    double prestrainComp = 0.0, prestrainTens = 0.0;
+    int displaced = -1;      // law of the concrete in whose place a bar or tendon lies, -1 for none
+    bool core = false;       // concrete whose strains are reported as the core's
+    double cracking = 0.0;   // concrete: the cracking strain, negative
+    double prestrain = 0.0;  // what a tendon adds to the section's strain
+    bool bonded = true;      // an unbonded tendon has no other strain than that
 
     static Fibre Of(const DGN_CALC_MPHI_PART_UNIT& unit, int law)
     {

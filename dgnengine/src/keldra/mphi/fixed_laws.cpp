@@ -193,7 +193,12 @@ double FixedLaws::TendonYieldStrain(bool comp) const
     return IsZeroTol(m_in.EpyTndn, kTol) ? BarYieldStrain(comp) : m_in.EpyTndn;
 }
 
-double FixedLaws::TendonPrestrain(int kind, double z, double& prestress) const
+Resultants FixedLaws::TendonPrestress() const
+{
+    return PrestressOf(*m_in.TndnUnits, Divide(m_in.Load2Axial, m_in.TndnAreaSum), m_in.CentCurr);
+}
+
+double FixedLaws::TendonPrestrain(int kind, double z, const Resultants& ofAll, double& prestress) const
 {
     if (IsZeroTol(prestress, kTol)) prestress = Divide(m_in.Load2Axial, m_in.TndnAreaSum);
     const double stretch = Divide(prestress, Divide(m_in.TndnEASum, m_in.TndnAreaSum));
@@ -202,10 +207,7 @@ double FixedLaws::TendonPrestrain(int kind, double z, double& prestress) const
     double inertia = m_in.IyyCurr;
     if (ByCode() && IsDeg00(m_in.Angle)) inertia = m_in.Inertia0;
     if (ByCode() && IsDeg90(m_in.Angle)) inertia = m_in.Inertia90;
-    const double eccentricity = Divide(z, Root(Divide(inertia, m_in.SectArea)));
-    const double decompression =
-        -Divide(m_in.LoadAxialSum, m_in.SectArea * m_in.Ec) * (1.0 + eccentricity * eccentricity);
-    return stretch + (z > 0.0 ? -decompression : decompression);
+    return stretch + ConcreteStrain(ofAll, z - m_in.CentCurr, m_in.SectArea * m_in.Ec, inertia * m_in.Ec);
 }
 
 // Hardens with a hundredth of its modulus up to the allowable strain.
@@ -260,13 +262,14 @@ FibreSection FixedLaws::Resolve() const
         section.Add(Family::Bar, bar);
     }
 
+    const Resultants ofAll = TendonPrestress();
     for (const Tendon& unit : *m_in.TndnUnits) {
         double prestress = -std::fabs(unit.Prop[Tendon::Prestress]);
-        const double prestrain = TendonPrestrain(unit.Type, unit.Cent_z, prestress);
+        const double prestrain = TendonPrestrain(unit.Type, unit.Cent_z, ofAll, prestress);
         Fibre tendon = Fibre::Of(
             unit, section.AddLaw(TendonCurve(unit.Type, unit.Prop[Tendon::Strength], prestress,
                                              unit.Prop[Tendon::Modulus], unit.Prop[Tendon::ExtraStress])));
-        tendon.prestrainComp = tendon.prestrainTens = prestrain;
+        tendon.prestrain = prestrain;
         section.Add(Family::Tendon, tendon);
     }
     return section;

@@ -63,8 +63,11 @@ public:
     double SteelAllowableStrain(bool comp) const;
     double BarYieldStrain(bool comp) const;
     double TendonYieldStrain(bool comp) const;
-    // What a tendon at z adds to the section's strain. Its prestress is negative; 0 becomes the mean one.
-    double TendonPrestrain(int kind, double z, double& prestress) const;
+    // Of all tendons, about the centroid of the concrete.
+    Resultants TendonPrestress() const;
+    // What a tendon at z adds to the section's strain, given the prestress of all. Its own is negative; 0
+    // becomes the mean one.
+    double TendonPrestrain(int kind, double z, const Resultants& ofAll, double& prestress) const;
 
     StressCurve ConcreteCodeCurve() const;
     CodeSteelCurve SteelCodeCurve() const;

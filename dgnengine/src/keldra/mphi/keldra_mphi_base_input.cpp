@@ -57,7 +57,7 @@ void CKeldra_MPhiBase::Init_InputData()
     ConcUnits = SteelUnits = {};
     BaseRbarUnits = RbarUnits = {};
     BaseTndnUnits = TndnUnits = {};
-    CurrAngle = IyyCurr = 0.0;
+    CurrAngle = IyyCurr = CentCurr = 0.0;
     DistTop = DistBot = ConcTop = ConcBot = SteelTop = SteelBot = RbarTop = RbarBot = TndnTop = TndnBot = 0.0;
 
     RbarAreaSum = EpyTndn = AxialTolRatio = MaxPhi = 0.0;

@@ -244,7 +244,8 @@ void CKeldra_MPhiBase::ReSetState_CurrAngleSectUnit(double angle, const double& 
     for (Part& slice : ConcUnits) mark(Family::Concrete, slice.Kind == MPhiRegion::Core, slice);
     for (Part& slice : SteelUnits) mark(Family::Steel, false, slice);
     for (Bar& bar : RbarUnits) mark(Family::Bar, false, bar);
-    for (Tendon& tendon : TndnUnits) mark(Family::Tendon, false, tendon);
+    for (Tendon& tendon : TndnUnits)
+        if (tendon.Type != Tendon::Unbonded) mark(Family::Tendon, false, tendon);
 }
 
 bool CKeldra_MPhiBase::Cal_MaxDistRbar(double f, double angle, double D, double& down, double& up)

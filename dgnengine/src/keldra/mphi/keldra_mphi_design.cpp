@@ -38,7 +38,8 @@ DGN_CALC_MPHI_IN CKeldra_MPhiDesign::MaterialData(double angle) const
             .Inertia90 = Inertia90,
             .IyyCurr = IyyCurr,
             .TndnEASum = TndnEASum,
-            .Confinement = &Confinement};
+            .Confinement = &Confinement,
+            .CentCurr = CentCurr};
 }
 
 FixedLaws CKeldra_MPhiDesign::Laws(double angle) const
@@ -98,8 +99,8 @@ double CKeldra_MPhiDesign::TendonYieldStrain(const DGN_CALC_MPHI_TNDN_UNIT& tend
 
 bool CKeldra_MPhiDesign::FinishCut(const Regions& conc, const Regions& steel)
 {
-    double Iyy, area, cy, cz;
-    if (Ec > 0.0 && Cal_Iyy_curr(conc, Iyy, area, cy, cz) && Iyy > 0.0)
+    double Iyy, area, cy;
+    if (Ec > 0.0 && Cal_Iyy_curr(conc, Iyy, area, cy, CentCurr) && Iyy > 0.0)
         IyyCurr = Iyy;
     else if (EsStl > 0.0 && !steel.IsEmpty())
         IyyCurr = 0.0;

@@ -150,5 +150,6 @@ double CKeldra_MPhiDesign::Cal_esa(double angle, bool comp) const
 }
 double CKeldra_MPhiDesign::Cal_epi(double angle, int kind, double, double, double y, double& fpe) const
 {
-    return Laws(angle).TendonPrestrain(kind, y, fpe);
+    const FixedLaws laws(Get_ThreadInData(angle, 0.0));
+    return laws.TendonPrestrain(kind, y, laws.TendonPrestress(), fpe);
 }

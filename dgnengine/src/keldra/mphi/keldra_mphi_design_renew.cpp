@@ -40,14 +40,6 @@ double LargestYield(const LawMap& laws, int type, bool comp)
     return Largest(laws, type, [comp](uint32_t, const Law& law) { return YieldStrain(law, comp); });
 }
 
-// The strain of the concrete at a tendon under the force of all tendons.
-double Decompression(int kind, double y, double Pe, double area, double inertia, double Ec)
-{
-    if (kind == Tendon::Unbonded) return 0.0;
-    const double eccentricity = Divide(y, Root(Divide(inertia, area)));
-    return Divide(Pe, area * Ec) * (1.0 + eccentricity * eccentricity);
-}
-
 uint32_t GoverningConcrete(const State& state)
 {
     return uint32_t((CoreGoverns(state) ? state.MatlConcCore : state.MatlConc)[Comp]);
@@ -198,12 +190,19 @@ double Renew::Get_max_epy(bool comp) const
     return LargestYield(Matl.TndnMatlMap, kAnyType, comp);
 }
 
-double Renew::Cal_epi(double, int kind, double esec, double Es, double, double y, double Pe,
+double Renew::TendonPrestrain(int kind, double Es, double extraStress, double y, const Resultants& ofAll,
+                              double prestress) const
+{
+    if (kind == Tendon::Unbonded) return Divide(prestress - extraStress, Es);
+    return Divide(prestress, Es) + ConcreteStrain(ofAll, y - CentCurr, SectArea * Ec, IyyCurr * Ec);
+}
+
+double Renew::Cal_epi(double, int kind, double esec, double Es, double extraStress, double y, double Pe,
                       double& fpe) const
 {
     if (IsZeroTol(fpe, kTol)) fpe = 0.0;
-    const double decompression = Decompression(kind, y, Pe, SectArea, IyyCurr, Ec);
-    return esec + (Divide(fpe, Es) + (esec > 0.0 ? -decompression : decompression));
+    const double prestrain = TendonPrestrain(kind, Es, extraStress, y, {Pe, Pe * (y - CentCurr)}, fpe);
+    return kind == Tendon::Unbonded ? prestrain : esec + prestrain;
 }
 
 double Renew::Cal_Sigp(const Law* law, double e, int kind, double, double, double, double, double) const
@@ -225,8 +224,8 @@ double Renew::TendonYieldStrain(const Tendon& tendon) const
 
 bool Renew::FinishCut(const Regions& conc, const Regions&)
 {
-    double area, cy, cz;
-    Cal_Iyy_curr(conc, IyyCurr, area, cy, cz);
+    double area, cy;
+    Cal_Iyy_curr(conc, IyyCurr, area, cy, CentCurr);
     return true;
 }
 
@@ -265,19 +264,17 @@ FibreSection Renew::ResolveFibres() const
         section.Add(Family::Bar, bar);
     }
 
-    double Pe = 0.0;
-    for (const Tendon& unit : TndnUnits)
-        if (unit.Type != Tendon::Inactive) Pe -= std::fabs(unit.Prop[Tendon::Prestress]) * unit.Area;
+    const Resultants ofAll = PrestressOf(TndnUnits, 0.0, CentCurr);
     for (const Tendon& unit : TndnUnits) {
         const bool active = unit.Type != Tendon::Inactive;
         const Law& law = active ? LawOf(Matl.TndnMatlMap, unit.MatlId) : NoLaw();
         Fibre tendon = Fibre::Of(unit, place(law));
         if (unit.ConcMatlId > 0) tendon.displaced = place(LawOf(Matl.MatlMap, unit.ConcMatlId));
         if (active) {
-            const double stretch = Divide(-std::fabs(unit.Prop[Tendon::Prestress]), SteelModulus(law, false));
-            const double decompression = Decompression(unit.Type, unit.Cent_z, Pe, SectArea, IyyCurr, Ec);
-            tendon.prestrainComp = stretch - decompression;
-            tendon.prestrainTens = stretch + decompression;
+            tendon.bonded = unit.Type != Tendon::Unbonded;
+            tendon.prestrain =
+                TendonPrestrain(unit.Type, SteelModulus(law, false), unit.Prop[Tendon::ExtraStress],
+                                unit.Cent_z, ofAll, -std::fabs(unit.Prop[Tendon::Prestress]));
         }
         section.Add(Family::Tendon, tendon);
     }
@@ -314,8 +311,11 @@ bool Renew::FindMaxCurvature(double angle, double P, double& phiMax)
                                    [this](uint32_t id, const Law&) { return CoreUltimateStrain(id); });
     const double comp = Largest(Matl.MatlMap, FimpType::Concrete,
                                 [this](uint32_t id, const Law&) { return ConcreteUltimateStrain(id); });
-    const double tens =
-        LargestUltimate(Matl.RbarMatlMap.empty() ? Matl.TndnMatlMap : Matl.RbarMatlMap, kAnyType, false);
+    double tens = LargestUltimate(Matl.RbarMatlMap, kAnyType, false);
+    if (Matl.RbarMatlMap.empty())
+        for (const Tendon& unit : TndnUnits)
+            if (unit.Type != Tendon::Unbonded)
+                tens = std::max(tens, UltimateStrain(LawOf(Matl.TndnMatlMap, unit.MatlId), false));
     return SearchMaxCurvature(angle, P, comp, tens, phiMax, ofCores == comp ? AtTopOfCore : AtTopFibre);
 }
 
