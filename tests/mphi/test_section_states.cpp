@@ -41,6 +41,36 @@ TYPED_TEST(SectionStates, TheSectionTurnsCounterClockwiseAndItsCoreIsCutOut)
     EXPECT_TRUE(section.Cng_PolyData(sect.Shape.arCoreOuter[0], points) && points[2].y() == 470.0);
 }
 
+// 300 x 500 with an opening of 100 x 300.
+TYPED_TEST(SectionStates, AConfinedCoreEndsAtTheOpeningsOfTheSection)
+{
+    using Outlines = CArray<DGN_GSEC_POLYGON>;
+    const DGN_GSEC_POLYGON opening = Rectangle(100, 100, 200, 400), whole = Rectangle(30, 30, 270, 470);
+    const struct
+    {
+        const char* name;
+        Outlines core, holes;
+        double area;
+    } cases[] = {
+        {"the section's opening", {whole}, {}, 75600},
+        {"the same given for the core", {whole}, {opening}, 75600},
+        {"a larger one", {whole}, {Rectangle(80, 80, 220, 420)}, 58000},
+        {"core over a part of it", {Rectangle(30, 30, 270, 200)}, {opening}, 30800},
+        {"two halves", {Rectangle(30, 30, 150, 470), Rectangle(150, 30, 270, 470)}, {opening}, 75600},
+        {"holes without a core", {}, {opening}, 0}};
+    for (const auto& c : cases) {
+        Sect sect = ConfinedBeam();
+        sect.Shape.nKindA = SectionKind::Prestressed;
+        sect.Shape.arOuterPolygon = {Rectangle(0, 0, 300, 500)};
+        sect.Shape.arInnerPolygon = {opening};
+        sect.Shape.arCoreOuter = c.core, sect.Shape.arCoreInner = c.holes;
+        sect.RebarPsc.arBar.Add({L"", 150, 50, 25, 1500});
+        const Open<TypeParam> section(sect);
+        EXPECT_NEAR(AreaOf(section.ConcUnits, MPhiRegion::Core), c.area, 1e-6) << c.name;
+        EXPECT_NEAR(AreaOf(section.ConcUnits, MPhiRegion::Main), 120000.0 - c.area, 1e-6) << c.name;
+    }
+}
+
 // x = 85.71: the block carries 7/9 of 30 x 300 x, 34.71 below the top.
 TYPED_TEST(SectionStates, ReferenceBeamAtATopStrainOfThreePerMille)
 {

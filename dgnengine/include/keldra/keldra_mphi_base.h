@@ -24,7 +24,8 @@
 //   Stiff, as Calc_SectRegular or Calc_SectGeneral fill it: its fibre distances are the depth at 0 and 90
 //     degrees (without them NoCurve).
 //   Shape.arCoreOuter, for a confined core: in the coordinates of the outlines, so for a regular shape from
-//     its lower left corner, not from its centroid.
+//     its lower left corner, not from its centroid. arCoreInner is what isn't confined within them; the
+//     section's own holes need no entry.
 //   The bars of a concrete section (else NoRebarUnits; "ZUV" may have none). Those of a composite section
 //     count only with UltOption.UseMaxStrain. Without bars no law for them is needed.
 //     A "ZUV" column has them in RebarColumn.arBar: with arRow alone it is computed as plain concrete.

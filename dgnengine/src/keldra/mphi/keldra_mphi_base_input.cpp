@@ -2,6 +2,7 @@
 #include "keldra/base/code_list.h"
 #include "keldra/keldra_mphi_base.h"
 #include "keldra/mphi/fixed_laws.h"
+#include "platform/clipkit.h"
 #include "platform/mfc_file.h"
 #include "platform/platform.h"
 #include "platform/sorvath_section.h"
@@ -31,6 +32,33 @@ bool HasPlacedBars(const Sect& sect)
 {
     return sect.MemberType == MPhiMember::Column ? !sect.RebarColumn.arBar.IsEmpty()
                                                  : !sect.RebarPsc.arBar.IsEmpty();
+}
+
+void AddContours(CLIP_POLYGON& to, const CArray<DGN_GSEC_POLYGON>& polygons)
+{
+    for (const DGN_GSEC_POLYGON& polygon : polygons) {
+        std::vector<T_POINT2D>& contour = to.aContour.emplace_back();
+        for (const DGN_GSEC_VERTEX& vertex : polygon.arVertex) contour.emplace_back(vertex.dX, vertex.dY);
+    }
+}
+
+// Leaves of the holes, which may overlap, what they take from the outlines. False for a coordinate that is no
+// finite number.
+bool KeepWithin(CArray<DGN_GSEC_POLYGON>& outlines, CArray<DGN_GSEC_POLYGON>& holes)
+{
+    CLIP_POLYGON all, region, common;
+    AddContours(all, holes);
+    AddContours(region, outlines);
+    if (!ClipPolygon(ClipOperation::Intersection, all, region, common)) return false;
+    holes.RemoveAll();
+    for (size_t i = 0; i < common.aContour.size(); ++i) {
+        DGN_GSEC_POLYGON polygon;
+        polygon.nKind = outlines[0].nKind;
+        for (const T_POINT2D& point : common.aContour[i]) polygon.arVertex.Add({point.x, point.y});
+        // What a hole leaves standing in its middle is an outline.
+        (common.aHole[i] ? outlines : holes).Add(std::move(polygon));
+    }
+    return true;
 }
 
 void AppendLine(const CString& path, const CString& text)
@@ -233,11 +261,10 @@ bool CKeldra_MPhiBase::MakeRegions(const Sect& sect, bool withCore, bool withFac
         for (auto* const polygons : {&core.Outer, &core.Inner})
             for (DGN_GSEC_POLYGON& polygon : *polygons) {
                 if (polygon.nKind == 0) polygon.nKind = concrete.Outer[0].nKind;
-                for (DGN_GSEC_VERTEX& vertex : polygon.arVertex) {
-                    vertex = {vertex.dX + dx, vertex.dY + dy};
-                    if (!AllFinite(vertex.dX, vertex.dY)) return false;
-                }
+                for (DGN_GSEC_VERTEX& vertex : polygon.arVertex) vertex = {vertex.dX + dx, vertex.dY + dy};
             }
+        core.Inner.Append(concrete.Inner);
+        if (!KeepWithin(core.Outer, core.Inner)) return false;
         concrete.Inner.Append(core.Outer);
         concrete.Outer.Append(core.Inner);
         weigh(core);
