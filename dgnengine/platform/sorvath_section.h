@@ -215,7 +215,8 @@ public:
                           const CString& option, ST_SECT_EFF_INFO_D* = nullptr) const;
     bool Calc_SectRegular(int shape, const double* d, DGN_SECT_STIFFNESS& out, const CString& option,
                           ST_SECT_EFF_INFO_D* = nullptr) const;
-    // `weigh` counts every polygon with its dFactor.
+    // `weigh` counts every polygon with its dFactor; only then may outlines lie over each other. One that
+    // counts its own area more than once (outline_test.h) is refused.
     bool Calc_SectGeneral(const CArray<DGN_GSEC_POLYGON>& outer, const CArray<DGN_GSEC_POLYGON>& holes,
                           DGN_SECT_STIFFNESS& out, bool weigh, double = 0.0, double = 0.0) const;
 

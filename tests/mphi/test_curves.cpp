@@ -363,6 +363,18 @@ TYPED_TEST(Curves, Refusals)
         {"shape", MPhiStatus::BadSection, [](Sect& s) { s.Shape.strShapeName = L"H"; }},
         {"material kind", MPhiStatus::NoAreaUnits, [](Sect& s) { s.Matl.MatlKind = 4; }},
         {"size", MPhiStatus::NoAreaUnits, [](Sect& s) { s.Shape.dDim[0] = kNaN; }},
+        {"outline twice", MPhiStatus::NoAreaUnits,
+         [](Sect& s) {
+             (s = Unsymmetric()).Shape.arOuterPolygon.Append(Unsymmetric().Shape.arOuterPolygon);
+         }},
+        {"steel twice", MPhiStatus::NoAreaUnits,
+         [](Sect& s) {
+             s.Shape = Unsymmetric().Shape,
+             s.Shape.arSteelOuter = {Rectangle(50, 50, 99, 99), Rectangle(50, 50, 99, 99)};
+             s.Matl.MatlKind = Matl::CompositeSection;
+         }},
+        {"core twice", MPhiStatus::NoAreaUnits,
+         [](Sect& s) { (s = ConfinedBeam()).Shape.arCoreOuter.Add(Rectangle(30, 30, 270, 470)); }},
         {"no bars", MPhiStatus::NoRebarUnits, [](Sect& s) { s.RebarColumn.Initialize(); }},
         {"damaged bar of a general shape", MPhiStatus::NoRebarUnits,
          [](Sect& s) { (s = Unsymmetric()).RebarColumn.arBar[0].dX = kNaN; }},

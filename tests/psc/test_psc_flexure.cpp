@@ -389,7 +389,7 @@ TEST_P(PscFlexure, NoStrengthFails)
     EXPECT_EQ(Check(beam, 1e6, WithBlock(PscCompBlock::Parabola)).FlexResult, PSC_FRCR_D::NotConverged);
 }
 
-TEST(PscFlexureInput, ValuesThatAreNoNumbersAreRefused)
+TEST(PscFlexureInput, NoNumbersAndOutlinesThatCountTwiceAreRefused)
 {
     const std::function<void(Beam&, PSC_FRCR_D&)> damages[] = {
         [](Beam&, PSC_FRCR_D& r) { r.Mu = kNaN; },
@@ -397,7 +397,8 @@ TEST(PscFlexureInput, ValuesThatAreNoNumbersAreRefused)
         [](Beam& b, PSC_FRCR_D&) { b.AddTendon(100, 500).dFpe = INFINITY; },
         [](Beam& b, PSC_FRCR_D&) { b.aMatl[PscPart::Girder].dEs = kNaN; },
         [](Beam& b, PSC_FRCR_D&) { b.Sect.Sect.dHeight = kNaN; },
-        [](Beam& b, PSC_FRCR_D&) { b.Sect.Outline[0].arY[1] = kNaN; }};
+        [](Beam& b, PSC_FRCR_D&) { b.Sect.Outline[0].arY[1] = kNaN; },
+        [](Beam& b, PSC_FRCR_D&) { b.Sect.Outline.push_back(b.Sect.Outline[0]); }};
     for (const auto& damage : damages)
         for (const int method : {0, 1, 2}) {
             Beam beam = Beam::Composite(true, false);

@@ -40,8 +40,9 @@ class SrcLaws;
 // meshed engine (keldra_mesh_pmcv.h) as bars of the kind PMCvBar::SteelFibre, a plate in pieces of 20 mm,
 // with PMCvFlag::DeductConcrete: within 2 %.
 //
-// False means no section, no strip count, an even number of points, or values that are negative or no
-// numbers.
+// False means no section, no strip count, an even number of points, values that are negative or no numbers,
+// or parts that count twice (platform/outline_test.h): ConPolyData and StlPolyData keep what they have when
+// they are filled again.
 class KELDRA_API CKeldra_SRC_Column : public CKeldra_RC_Column_Base_USD_LSD
 {
     friend struct KeldraTestAccess<CKeldra_SRC_Column>;

@@ -19,7 +19,7 @@ enum : int
     BadSection = 3,  // the shape isn't accepted, or cannot be cut at the angle
     BadRebarData = 4,
     NoFrameMember = 6,
-    NoAreaUnits = 7,
+    NoAreaUnits = 7,  // no outline, or outlines that count twice (platform/outline_test.h)
     NoRebarUnits = 8,
     BadTendons = 9,
     BadUserData = 11,

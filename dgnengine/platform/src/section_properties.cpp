@@ -4,6 +4,7 @@
 #include <numbers>
 #include <vector>
 
+#include "platform/outline_test.h"
 #include "platform/sorvath_section.h"
 #include "regular_shape.h"
 
@@ -528,9 +529,13 @@ bool CSorvath_Tool::Calc_SectGeneral(const Polygons& outer, const Polygons& hole
                                      bool weigh, double, double) const
 {
     out.Initialize();
+    OutlineTest test;
+    test.Add(outer, false);
+    test.Add(holes, true);
     Region region(outer, holes, weigh);
     double size[6];
-    if (!GetBox(outer, size) || !FillProperties(region, size, out)) {
+    if (!(weigh ? test.EachCountsOnce() : test.AllCountOnce()) || !GetBox(outer, size) ||
+        !FillProperties(region, size, out)) {
         out.Initialize();
         return false;
     }

@@ -38,6 +38,9 @@ TEST(ColumnSection, GeneralSectionNeedsOneOutline)
     EXPECT_EQ(column.SymmetryType, SectionSymmetry::None);
     shape.arOuterPolygon.Add(outline);
     EXPECT_FALSE(column.Set_InputData_Sect(false, shape, rebar, 0));
+    outline.arVertex.Append(outline.arVertex);
+    shape.arOuterPolygon = {outline};
+    EXPECT_FALSE(column.Set_InputData_Sect(false, shape, rebar, 0)) << "its vertices twice";
 }
 
 // Extent of the outline across a line = its projected length.

@@ -262,6 +262,7 @@ TEST(SrcCurve, DamagedInputFails)
         {"no parts", [](auto& c) { c.ConPolyData = c.StlPolyData = {}; }},
         {"flat steel", [](auto& c) { c.Encase({Box(0, 0)}); }},
         {"hole", [](auto& c) { c.ConPolyData[0].arInner[0].arVertex[1].dX = NAN; }},
+        {"parts twice", [](auto& c) { c.ConPolyData.Append(c.ConPolyData); }},
         {"bar", [](auto& c) { c.RbarData[0].dY = NAN; }},
         {"bar area", [](auto& c) { c.RbarData[0].dArea = -1; }},
         {"steel strength", [](auto& c) { c.StlFy = NAN; }},

@@ -4,11 +4,13 @@
 #include "keldra/mphi/fixed_laws.h"
 #include "platform/clipkit.h"
 #include "platform/mfc_file.h"
+#include "platform/outline_test.h"
 #include "platform/platform.h"
 #include "platform/sorvath_section.h"
 
 using namespace mphi;
 using Sect = DGN_CALC_MPHI_SECT;
+using platform::CountsOnce;
 using platform::CTextFile;
 
 namespace {
@@ -238,6 +240,7 @@ bool CKeldra_MPhiBase::MakeRegions(const Sect& sect, bool withCore, bool withFac
         tool.Get_SectionPolygonData(shape, concrete.Outer, concrete.Inner, size, dx, dy);
     else if (matlKind == Matl.SteelSection && plain)
         tool.Get_SectionPolygonData(shape, steel.Outer, steel.Inner, size, dx, dy);
+    if (!CountsOnce(concrete.Outer, concrete.Inner) || !CountsOnce(steel.Outer, steel.Inner)) return false;
 
     const auto modulus = [&](int id) {
         const Law& law = id == 0 ? NoLaw() : LawOf(sect.Matl.MatlMap, uint32_t(id));
@@ -263,6 +266,7 @@ bool CKeldra_MPhiBase::MakeRegions(const Sect& sect, bool withCore, bool withFac
                 if (polygon.nKind == 0) polygon.nKind = concrete.Outer[0].nKind;
                 for (DGN_GSEC_VERTEX& vertex : polygon.arVertex) vertex = {vertex.dX + dx, vertex.dY + dy};
             }
+        if (!CountsOnce(core.Outer, core.Inner)) return false;
         core.Inner.Append(concrete.Inner);
         if (!KeepWithin(core.Outer, core.Inner)) return false;
         concrete.Inner.Append(core.Outer);

@@ -194,7 +194,7 @@ bool IsFinite(const PSC_DATA_POSI& posi)
     return psc::IsFinite(s.Sect) && psc::IsFinite(posi.Sect2) && psc::IsFinite(posi.SectGirder) &&
            psc::IsFinite(posi.aMatl[PscPart::Girder]) && psc::IsFinite(posi.aMatl[PscPart::Slab]) &&
            std::isfinite(s.dSlabB + s.dSlabT + s.dHaunch) &&
-           psc::IsFinite(s.Outline, psc::HolesOf(s), posi.arRbar, posi.Tndn.arTndn);
+           psc::IsUsable(s.Outline, psc::HolesOf(s), posi.arRbar, posi.Tndn.arTndn);
 }
 
 // Of the centroid of the bars that an axis at the depth c leaves in tension.

@@ -109,7 +109,7 @@ bool CKeldra_PSC_LSD::Get_NeutralAxis4AllowableDesign(bool top, const double (*)
     const psc::Material m = psc::GirderMaterial(*this, posi);
     const double EcSlab = posi.bComposite ? psc::SlabMaterial(*this, posi).Ec : 0.0;
     if (!std::isfinite(N + Mo + m.Ec + m.Es + EcSlab) || !psc::IsFinite(sect) || !psc::IsFinite(sectRef) ||
-        !psc::IsFinite(outlines, holes, bars, tendons))
+        !psc::IsUsable(outlines, holes, bars, tendons))
         return false;
     const PscOutlines girder = psc::PartOutline(outlines, PscPart::Girder);
     const PscOutlines slab = psc::PartOutline(outlines, PscPart::Slab);
@@ -187,7 +187,7 @@ bool CKeldra_PSC_LSD::Get_NeutralAxis4CrackSection(double N, double Mo, const PS
             s_meshes.clear();
             posi.bClearMesh = false;
         }
-        if (!std::isfinite(Ec) || !psc::IsFinite(sect) || !psc::IsFinite(outlines, holes, bars, tendons))
+        if (!std::isfinite(Ec) || !psc::IsFinite(sect) || !psc::IsUsable(outlines, holes, bars, tendons))
             return false;
         const bool isKept = psc::HasKeys(posi);
         const std::pair key(posi.nPosiKey1, posi.nPosiKey2);

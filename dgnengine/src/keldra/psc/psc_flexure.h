@@ -101,7 +101,7 @@ struct BentSection
     bool IsFinite(const PSC_DATA_POSI& posi) const
     {
         return psc::IsFinite(s1) && psc::IsFinite(s2) && psc::IsFinite(posi.aMatl[PscPart::Girder]) &&
-               psc::IsFinite(outlines, holes, bars, tendons);
+               IsUsable(outlines, holes, bars, tendons);
     }
 };
 

@@ -1,9 +1,9 @@
 #include "keldra/psc/psc_section.h"
 
 #include <algorithm>
-#include <numeric>
 
 #include "keldra/base/divide.h"
+#include "platform/outline_test.h"
 #include "platform/wendrel.h"
 
 namespace psc {
@@ -81,21 +81,22 @@ bool IsFinite(const PSC_MATL_ELEM& m)
     return std::isfinite(m.dFc + m.dEc + m.dFy + m.dEs + m.dFyOther);
 }
 
-bool IsFinite(const PscOutlines& outlines, const PscHoles& holes, const Bars& bars, const Tendons& tendons)
+bool IsUsable(const PscOutlines& outlines, const PscHoles& holes, const Bars& bars, const Tendons& tendons)
 {
-    double sum = 0.0;
-    const auto add = [&sum](const PscOutlines& list) {
+    platform::OutlineTest test;
+    const auto add = [&test](const PscOutlines& list, bool hole) {
         for (const DGN_SPSC_COOR& outline : list) {
-            sum = std::accumulate(outline.arX.begin(), outline.arX.end(), sum);
-            sum = std::accumulate(outline.arY.begin(), outline.arY.end(), sum);
+            const size_t count = std::min(outline.arX.size(), outline.arY.size());
+            test.Add(outline.arX.data(), outline.arY.data(), int64_t(count), 1, hole);
         }
     };
-    add(outlines);
-    std::ranges::for_each(holes, add);
+    add(outlines, false);
+    for (const PscOutlines& list : holes) add(list, true);
+    double sum = 0.0;
     for (const DGN_RBAR_CRC& bar : bars) sum += bar.dArea + bar.dX + bar.dY;
     for (const DGN_TNDN_CRC& t : tendons)
         sum += t.dArea + t.dX + t.dY + t.dEp + t.dFpy + t.dFpu + t.dFpe + t.dFpd[0] + t.dFpd[1] + t.dFpd[2];
-    return std::isfinite(sum);
+    return std::isfinite(sum) && test.AllCountOnce();
 }
 
 }  // namespace psc

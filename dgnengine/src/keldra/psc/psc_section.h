@@ -101,6 +101,7 @@ private:
 // Whether all that the calculations read is a number. Comparisons would drop steel or concrete that is none.
 bool IsFinite(const DGN_SPSC_SECT& sect);
 bool IsFinite(const PSC_MATL_ELEM& matl);
-bool IsFinite(const PscOutlines& outlines, const PscHoles& holes, const Bars& bars, const Tendons& tendons);
+// The same, and whether the concrete counts once.
+bool IsUsable(const PscOutlines& outlines, const PscHoles& holes, const Bars& bars, const Tendons& tendons);
 
 }  // namespace psc

@@ -5,6 +5,7 @@
 #include "keldra/base/code_list.h"
 #include "keldra/keldra_src_column.h"
 #include "keldra/section/strip_cutter.h"
+#include "platform/outline_test.h"
 #include "platform/sorvath_math.h"
 
 namespace {
@@ -38,15 +39,15 @@ private:
     bool m_empty = true;
 };
 
-// The slicer would pass over a polygon that is no numbers, and a lost hole adds strength.
-bool IsFinite(const Parts& parts)
+// Also false for a polygon that is no numbers: the slicer would pass over it, and a lost hole adds strength.
+bool CountsOnce(const Parts& parts)
 {
-    for (const DGN_CALC_SRC_POLYGON_DATA& part : parts)
-        for (const CArray<DGN_GSEC_POLYGON>* polygons : {&part.arOuter, &part.arInner})
-            for (const DGN_GSEC_POLYGON& polygon : *polygons)
-                for (const DGN_GSEC_VERTEX& vertex : polygon.arVertex)
-                    if (!std::isfinite(vertex.dX + vertex.dY)) return false;
-    return true;
+    platform::OutlineTest test;
+    for (const DGN_CALC_SRC_POLYGON_DATA& part : parts) {
+        test.Add(part.arOuter, false);
+        test.Add(part.arInner, true);
+    }
+    return test.AllCountOnce();
 }
 
 Parts Turned(Parts parts, double degrees)
@@ -60,7 +61,7 @@ bool Get_SliceData(const Parts& parts, const Span& span, int count, Strips& stri
 {
     strips.RemoveAll();
     if (parts.IsEmpty()) return true;
-    if (count < 1 || !(span.Top() > span.Bottom()) || !IsFinite(parts)) return false;
+    if (count < 1 || !(span.Top() > span.Bottom()) || !CountsOnce(parts)) return false;
 
     StripCutter cutter(span.Bottom(), span.Top(), count, span.Bottom() - 1e-7, 0.0);
     for (const DGN_CALC_SRC_POLYGON_DATA& part : parts) {
