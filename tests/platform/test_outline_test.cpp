@@ -136,6 +136,12 @@ TEST(OutlineTest, OutlinesMayTouchButNotLieOverEachOther)
                  {"a former, smaller section", {web, Box(80, 0, 200, 550)}, {}, false},
                  {"section with a hole, both twice", {web, web}, {hole, hole}, false}};
     for (const auto& c : cases) EXPECT_EQ(CountsOnce(c.outlines, c.holes), c.passes) << c.name;
+
+    DGN_GSEC_POLYGON flat = Outline({{150, 100}, {150, 230}, {150, 400}, {150, 170}, {150, 310}, {150, 190}});
+    for (int turn = 0; turn < 50; ++turn) {
+        flat.Rotate(7.0);
+        EXPECT_TRUE(CountsOnce({}, {flat})) << "rounding crosses its sides " << turn;
+    }
 }
 
 }  // namespace

@@ -113,7 +113,9 @@ struct PSC_FRCR_D
     bool StrainOk = false;  // British check of the deepest tendon, whose data follow
     double EpsTendon = 0, EpsReq = 0, fpuTendon = 0, EpTendon = 0;
     double cOverDt = 0, cOverDtLimit = 0;
-    bool bRefused = false;  // input was missing or no number: only Mn, PhiMn, Ratio and FlexResult hold
+    // Input was missing, no number or an outline that counts twice: only Mn, PhiMn, Ratio and FlexResult
+    // hold.
+    bool bRefused = false;
 
     void Initialize() { *this = PSC_FRCR_D(); }
 };

@@ -14,7 +14,8 @@
 #include "keldra/keldra_rc_bar_records.h"
 #include "platform/mfc.h"
 
-// Outlines: [0] the girder, [1] the slab. Holes: any number of lists; they belong to the girder.
+// Outlines: [0] the girder, [1] the slab. Holes: any number of lists; they belong to the girder. Checks
+// refuse outlines that count an area twice (platform/outline_test.h).
 using PscOutlines = std::vector<DGN_SPSC_COOR>;
 using PscHoles = std::vector<PscOutlines>;
 

@@ -10,13 +10,16 @@ void OutlineTest::Add(const double* x, const double* y, int64_t count, int step,
 {
     if (count < 3) return;
     const size_t first = m_sides.size();
-    // Places far from the origin cost no digits.
-    if (first == 0) m_originX = x[0], m_originY = y[0];
-    m_sides.reserve(first + size_t(count));
-    double fromX = x[(count - 1) * step] - m_originX, fromY = y[(count - 1) * step] - m_originY, area = 0.0;
+    if (first == 0) {
+        m_originX = x[0], m_originY = y[0];  // places far from the origin cost no digits
+        m_sides.reserve(size_t(count));
+    }
+    double fromX = x[(count - 1) * step] - m_originX, fromY = y[(count - 1) * step] - m_originY;
+    double area = 0.0, gross = 0.0;
     for (int64_t i = 0; i < count * step; i += step) {
         const double toX = x[i] - m_originX, toY = y[i] - m_originY, slope = (toX - fromX) / (toY - fromY);
-        area += (toY - fromY) * (toX + fromX);
+        const double share = (toY - fromY) * (toX + fromX);
+        area += share, gross += std::fabs(share);
         if (std::isfinite(slope) && toY != fromY)
             m_sides.push_back(toY > fromY ? Side{fromY, toY, fromX, slope, 1}
                                           : Side{toY, fromY, toX, slope, -1});
@@ -26,8 +29,10 @@ void OutlineTest::Add(const double* x, const double* y, int64_t count, int step,
         for (size_t i = first; i < m_sides.size(); ++i) m_sides[i].count = -m_sides[i].count;
     };
     if (area < 0.0) turnRound();
-    const Areas areas = std::isfinite(area) ? Measure(first, false) : Areas{0.0, 1.0};
-    if (areas.excess > 0.01 * areas.surrounded) m_eachCountsOnce = false;
+    const Areas areas = Measure(first, false);
+    // What rounding leaves of a flat outline may cross itself.
+    if (!std::isfinite(gross) || areas.excess > 0.01 * areas.surrounded + 1e-9 * gross)
+        m_eachCountsOnce = false;
     if (hole) turnRound();
     ++m_contours;
 }
