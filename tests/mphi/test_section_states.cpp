@@ -226,6 +226,17 @@ TYPED_TEST(SectionStates, APrestressedSectionBalancesItsTendons)
         }
 }
 
+// The concrete around it is crushed and compressed more than the tendon was stretched.
+TYPED_TEST(SectionStates, AnUnbondedTendonPullsOnTheCompressedSideToo)
+{
+    Sect sect = PrestressedBeam();
+    sect.Tendon[0].Type = Tendon::Unbonded;
+    sect.RebarPsc.arBar[0].dArea = 0.0;
+    const State state = Open<TypeParam>(sect).At(0.01, 0.01);
+    EXPECT_NEAR(state.P, -500e3, 1e-6);
+    EXPECT_DOUBLE_EQ(state.StrainTndn[Tens], -0.005);
+}
+
 TYPED_TEST(SectionStates, LimitStateCodesReduceTheBars)
 {
     const struct

@@ -269,6 +269,7 @@ FibreSection FixedLaws::Resolve() const
         Fibre tendon = Fibre::Of(
             unit, section.AddLaw(TendonCurve(unit.Type, unit.Prop[Tendon::Strength], prestress,
                                              unit.Prop[Tendon::Modulus], unit.Prop[Tendon::ExtraStress])));
+        tendon.bonded = unit.Type != Tendon::Unbonded;
         tendon.prestrain = prestrain;
         section.Add(Family::Tendon, tendon);
     }
