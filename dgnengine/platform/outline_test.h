@@ -22,7 +22,8 @@ public:
     // False if an outline or a hole counts an area that differs by more than a hundredth from what it
     // surrounds, or has a coordinate that is no finite number.
     bool EachCountsOnce() const { return m_eachCountsOnce; }
-    // False too if the outlines less the holes count a tenth more than they cover together.
+    // False too if the areas that outlines count more than once, or holes take away more than once, are more
+    // than a tenth of the section.
     bool AllCountOnce();
 
 private:
@@ -31,6 +32,7 @@ private:
     struct Side
     {
         double low, high, x, slope;
+        bool hole;
         int count;
         double ends = 0.0;  // sum of the x at both ends of the current band
 

@@ -134,7 +134,9 @@ TEST(OutlineTest, OutlinesMayTouchButNotLieOverEachOther)
                  {"another concrete in a hole", {web, hole}, {hole}, true},
                  {"the same without the hole", {web, hole}, {}, false},
                  {"a former, smaller section", {web, Box(80, 0, 200, 550)}, {}, false},
-                 {"section with a hole, both twice", {web, web}, {hole, hole}, false}};
+                 {"section with a hole, both twice", {web, web}, {hole, hole}, false},
+                 {"its hole twice", {web}, {hole, hole}, false},
+                 {"a hole that reaches beyond the edge", {web}, {Box(150, 0, 300, 500)}, true}};
     for (const auto& c : cases) EXPECT_EQ(CountsOnce(c.outlines, c.holes), c.passes) << c.name;
 
     DGN_GSEC_POLYGON flat = Outline({{150, 100}, {150, 230}, {150, 400}, {150, 170}, {150, 310}, {150, 190}});

@@ -39,10 +39,10 @@
 // sides: its curves belong to the sign of Muy at the time, its 3D data are SectionSymmetry::HorizontalAxis.
 //
 // General sections are "ZUV" or "UDT" with one outer polygon and the bars of arBar; set dCentX and dCentY to
-// the centroid. One that crosses itself or has its vertices twice is refused. A regular section BECOMES one
-// with any curve but RcStressStrain::Block: IsZuvType tells. Names with Zuv are theirs. Their curve angles
-// follow the ratio of the reference point's coordinates, as if the box began at (0, 0): call
-// Set_EqualRotation(true) before step 3 for a section placed anywhere.
+// the centroid. One that crosses itself, or that has its vertices or a large hole twice, is refused. A
+// regular section BECOMES one with any curve but RcStressStrain::Block: IsZuvType tells. Names with Zuv are
+// theirs. Their curve angles follow the ratio of the reference point's coordinates, as if the box began at
+// (0, 0): call Set_EqualRotation(true) before step 3 for a section placed anywhere.
 //
 // Design codes: 73 ids have both factors and a stress block (docs/design-codes.md), among them all of
 // design_code.h. No id is refused: one without a block has concrete in pure compression only, one without

@@ -21,8 +21,8 @@ void OutlineTest::Add(const double* x, const double* y, int64_t count, int step,
         const double share = (toY - fromY) * (toX + fromX);
         area += share, gross += std::fabs(share);
         if (std::isfinite(slope) && toY != fromY)
-            m_sides.push_back(toY > fromY ? Side{fromY, toY, fromX, slope, 1}
-                                          : Side{toY, fromY, toX, slope, -1});
+            m_sides.push_back(toY > fromY ? Side{fromY, toY, fromX, slope, hole, 1}
+                                          : Side{toY, fromY, toX, slope, hole, -1});
         fromX = toX, fromY = toY;
     }
     const auto turnRound = [&] {
@@ -90,13 +90,16 @@ void OutlineTest::MeasureBand(double bottom, double top, bool together, int halv
         MeasureBand(middle, top, together, halvings + 1, areas);
         return;
     }
-    int count = 0;
+    int count = 0, outlines = 0;
     for (size_t i = 1; i < m_cut.size(); ++i) {
-        count -= m_cut[i - 1].count;
-        if (count == 0 || (together && count < 0)) continue;
-        const double area = (m_cut[i].ends - m_cut[i - 1].ends) * (top - bottom) / 2.0;
-        areas.surrounded += area;
-        areas.excess += std::abs(count - 1) * area;
+        const Side& side = m_cut[i - 1];
+        count -= side.count;
+        if (!side.hole) outlines -= side.count;
+        if (count == 0 || (together && outlines == 0)) continue;  // a hole may reach beyond the outlines
+        const double area = (m_cut[i].ends - side.ends) * (top - bottom) / 2.0;
+        const int due = together && count < 0 ? 0 : 1;  // holes that take an area away more than once
+        areas.surrounded += due * area;
+        areas.excess += std::abs(count - due) * area;
     }
 }
 
