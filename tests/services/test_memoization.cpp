@@ -42,14 +42,17 @@ protected:
 };
 
 // The answers of several threads that ask for the same key while it is being computed.
-std::vector<std::string> AskTogether(Squares& cache, int key, const std::function<void()>& meanwhile)
+std::vector<std::string> AskTogether(Squares& cache, int key, const std::function<void()>& meanwhile,
+                                     int threads = 4)
 {
     cache.held = true;
     const int before = cache.computed;
+    std::atomic<int> asking = 0;
     std::vector<std::future<std::string>> asked;
-    for (int i = 0; i < 4; ++i)
-        asked.push_back(std::async(std::launch::async, [&cache, key] {
+    for (int i = 0; i < threads; ++i)
+        asked.push_back(std::async(std::launch::async, [&cache, &asking, key] {
             std::string result;
+            ++asking;
             try {
                 return cache.Calc(key, result) ? result : "no " + result;
             } catch (const std::runtime_error&) {
@@ -57,8 +60,7 @@ std::vector<std::string> AskTogether(Squares& cache, int key, const std::functio
             }
         }));
     cache.Await(before + 1);
-    // Time for the others to ask; the outcome holds whether they do or not.
-    std::this_thread::sleep_for(std::chrono::milliseconds(20));
+    while (asking < threads) std::this_thread::yield();
     meanwhile();
     cache.held = false;
     std::vector<std::string> answers;
@@ -137,8 +139,10 @@ TEST(MemoizationThreads, OthersWaitForTheOneThatComputes)
     EXPECT_EQ(AskTogether(cache, 5, [] {}), Answers(4, "25"));
     EXPECT_EQ(cache.computed, 1);
 
-    // Cleared under way: the waiting get the result, later ones compute anew.
-    EXPECT_EQ(AskTogether(cache, 6, [&] { cache.ClearAll(); }), Answers(4, "36"));
+    // Cleared under way, the result is not stored. A second thread could ask late, and compute and store it.
+    EXPECT_EQ(AskTogether(
+                  cache, 6, [&] { cache.ClearAll(); }, 1),
+              Answers(1, "36"));
     const int before = cache.computed;
     cache.Calc(6);
     EXPECT_EQ(cache.computed, before + 1);
