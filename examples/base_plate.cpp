@@ -1,4 +1,5 @@
-// Lays out the anchor bolts and ribs of a column's base plate and checks the base. N and mm.
+// Lays out the anchor bolts and ribs of a column's base plate and checks its bolts and concrete; the plate
+// counts as rigid, and its bending is yours to check. N and mm.
 #include <cstdio>
 
 #include "keldra/keldra_anch_colm.h"

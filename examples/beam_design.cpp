@@ -3,7 +3,8 @@
 //
 // For another design code pass its id, and change the values to its units (docs/design-codes.md). A few ids
 // need more: 153, 162, 165 and 175 to 178 the design strengths of the materials as fc and fy; 135 and 166
-// SetLongTerm and SetAlphacc; 114 its 1.15 for bars, in place PartialFactor::Steel of m_dUserFactor.
+// SetLongTerm and SetAlphacc; 109 and 114 their 1.15 for bars, in place PartialFactor::Steel of
+// m_dUserFactor.
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
@@ -34,6 +35,7 @@ int main(int argc, char** argv)
     beam.m_dFc = fc;
     beam.m_dFy = fy;
     beam.m_dEs = Es;
+    // The alpha cc of 179 and 193, 0.67, and 1 by EN 1992. For a national value leave this out: SetAlphacc.
     beam.m_bAlphaccByCode = true;
     if (!beam.Get_DgnConPhiDef(code, beam.m_dUserFactor[FactorSet::Basic], FactorSet::Basic))
         return refuse("The library has no strength factors for this design code.");

@@ -1,4 +1,5 @@
 // Checks a circular column by EN 1992-1-1 and the shear strength of a beam by ACI 318M. N and mm.
+#include <cmath>
 #include <cstdio>
 
 #include "keldra/keldra_rc_column_base_usd_lsd.h"
@@ -53,7 +54,8 @@ bool ColumnPasses(double NEd, double MEd)
     return ratio <= 1.0;
 }
 
-// 300 mm wide, d = 540 mm, f'c 28, 1500 mm2 of tension bars, stirrups of 10 mm with two legs at 200 mm.
+// The sign of Vu doesn't matter. 300 mm wide, d = 540 mm, f'c 28, 1500 mm2 of tension bars, stirrups of 10 mm
+// with two legs at 200 mm.
 bool BeamPasses(double Vu)
 {
     const int code = DesignCode::AciMetric;
@@ -72,10 +74,10 @@ bool BeamPasses(double Vu)
     const double Vc = CRCSCalcVN::CalcVc(beam, nullptr), Vs = CRCSCalcVN::CalcVs(beam);
     double factors[PhiPlace::Count];
     if (!GetFactors(code, factors)) return false;
-    const double phiVn = factors[PhiPlace::Shear] * (Vc + Vs);
+    const double phiVn = factors[PhiPlace::Shear] * (Vc + Vs), demand = std::fabs(Vu);
     std::printf("Beam: Vc %.1f kN, Vs %.1f kN, phi Vn %.1f kN, ratio %.3f\n", Vc / 1e3, Vs / 1e3, phiVn / 1e3,
-                Vu / phiVn);
-    return Vu <= phiVn;
+                demand / phiVn);
+    return demand <= phiVn;
 }
 
 }  // namespace

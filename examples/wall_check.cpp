@@ -35,7 +35,7 @@ int main()
     // 3. The forces: combination, Pu, Mu, Vu.
     _UMD_RC_WALL_FORCE forces;
     forces.Add(1, 6000e3, 400e6, 100e3);
-    forces.Add(2, 2500e3, 5000e6, 1100e3);
+    forces.Add(2, 2500e3, 5000e6, 1000e3);
     forces.Add(3, 1200e3, -3300e6, -950e3);
     forces.Add(4, -300e3, 900e6, 300e3);
 
@@ -51,13 +51,15 @@ int main()
                          bending))
         return 1;
 
-    // 5. Shear.
+    // 5. Shear, with the depth that the code of practice takes for walls, 0.8 of the length.
+    wall.m_Rebar.chkCoverStart = wall.m_Rebar.chkCoverFar = 0.2 * length;
     int shearId, shearStatus;
     double Vu, Pu, shearRatio, AvPerS;
     CArray<_UMD_RC_WALL_SHEAR_CHK_RESULT> shear;
     if (!wall.Check_Shear(forces, shearId, Vu, Pu, shearRatio, shearStatus, AvPerS, shear)) return 1;
 
-    // 6. The verdict. A bending ratio is capacity over demand, a shear ratio demand over capacity.
+    // 6. The verdict. A bending ratio is the SQUARE of capacity over demand, a shear ratio demand over
+    // capacity.
     bool allPass = steelStatus == WallRebarStatus::WithinLimits;
     std::printf("LC  Pu [kN] Mu [kNm]   phi Pn   phi Mn  ratio   Vu [kN]   phi Vn\n");
     for (int64_t i = 0; i < bending.GetSize(); ++i) {
@@ -70,7 +72,8 @@ int main()
                     pass ? "ok" : "NOT OK");
         allPass = allPass && pass;
     }
-    std::printf("Bending ratios pass at 1 or more; %d and %d govern\n", idF, idT);
+    std::printf("Bending ratios, (capacity / demand) squared, pass at 1 or more; %d and %d govern\n", idF,
+                idT);
     std::printf("Shear ratios pass at 1 or less; %d governs with %.2f\n", shearId, shearRatio);
     return allPass ? 0 : 1;
 }
