@@ -57,13 +57,22 @@ int main()
     // 4. Acting stresses; compression is negative.
     const double I = (kFlangeWidth * kHeight * kHeight * kHeight - (kFlangeWidth - kWeb) * hw * hw * hw) / 12;
     const double top = steel.Get_StressOfPosition(I, kMoment, kHeight / 2);
+    const double webTop = steel.Get_StressOfPosition(I, kMoment, hw / 2);
 
-    // 5. The checks.
+    // The web buckles later than a plate under even compression, by the gradient of its stress.
+    double f1, f2, psi, gradient, web;
+    if (!steel.Get_phi_i(false, 1, webTop, -webTop, f1, f2, psi, gradient) ||
+        !steel.Get_LocalBucklingAlwStressOfBoth(grade, hw, gradient, kWeb, unused, band1, band2, band3,
+                                                unused, web, increase, 1))
+        return 1;
+
+    // 5. The checks. The library has no rule for the least thickness of a web: that is yours.
     std::printf("fy %.0f N/mm2, yield moment %.0f kNm\n", fy,
                 steel.Get_CalcYiledMoment(fy, kHeight / 2, I) / 1e6);
     bool ok =
         Report("flange b / t", ratios[PlateRatio::Flange1], steel.Get_MaxBreadthThickRatioOfFreeEdge(grade));
     ok &= Report("compression, N/mm2", -top, std::min(lateral, local));
+    ok &= Report("web buckling, N/mm2", -webTop, web);
     ok &= Report("shear, N/mm2", kShear / (hw * kWeb), shear);
     if (hw > steel.Get_MaxFlangeSpace4WebPlate(grade, kWeb))
         std::puts("The web needs transverse stiffeners.");
