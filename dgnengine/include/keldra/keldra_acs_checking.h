@@ -36,7 +36,7 @@ enum : int
 namespace TubDim {
 enum : int
 {
-    WebHeight,
+    WebHeight,  // vertical, also of a sloping web
     WebThickness,
     TopGap,  // between the two top flanges
     TopWidth,
@@ -221,7 +221,8 @@ public:
     // passes them on with false.
     bool Get_MomentByPrincipalAxis(int symm, double angle, double My, double Mz, double& M1,
                                    double& M2) const;
-    // Principal angle, -pi/2 to 0, or the tangent of its magnitude, from the product of inertia.
+    // Principal angle, -pi/2 to 0, or the tangent of its magnitude, from the product of inertia. Ia is that
+    // about the vertical axis, Iz, Ib that about the horizontal one, Iy.
     double Get_RotateByPrincipalAxis(bool asTangent, double product, double Ia, double Ib) const;
     // Whether the moments along a member keep their sign.
     bool IsSingleCurve(double M1, double M2, double M3, double M4, double M5) const;

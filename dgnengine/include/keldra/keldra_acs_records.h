@@ -55,7 +55,8 @@ enum : unsigned
     SWH420 = 138, SWH460 = 139, SF490 = 140, SF540 = 141, SPSR41 = 142, SS50 = 143, SS55 = 144,
     SWS570_LSD = 145, SN490B = 146, SN490C = 147, SWPC7A = 148, SWPC7B = 149, SNRT295E = 150, SNRT390E = 151,
     SNRT275A = 152, SNRT355A = 153, SWPC1 = 154, SWPD1 = 155, SWPC = 156, SWPD = 157,
-    // Yield-strength categories of newer grades, see Get_fy_Range_Category_STL.
+    // Yield-strength categories of newer grades, see Get_fy_Range_Category_STL. For plate limits alone:
+    // allowable stresses are 0 with them.
     LikeS400 = 169, LikeS490 = 170, LikeS520 = 171, LikeS570 = 172,
     NotListed = 182
 };

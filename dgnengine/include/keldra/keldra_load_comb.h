@@ -2,13 +2,14 @@
 // Limits: docs/limits.md, "Moving loads and simple beams".
 //
 // SetDecimal where factors need more than one decimal; SetLoadComb and AddLoadComb per combination; then
-// RemoveDuplicatedLoadComb. That compares names only: factors that round to the same text count as the same.
+// RemoveDuplicatedLoadComb. That compares names only: factors that round to the same text, and the same load
+// on other spans, count as duplicates. Set enough decimals, and add the spans to strName.
 #pragma once
 
 #include "keldra/keldra_export.h"
 #include "platform/mfc.h"
 
-// In names "D", "L", "Hv", "S", "W(+)", "W(-)", "Lr".
+// In names "D", "L", "Hv", "S", "W(+)", "W(-)", "Lr". WindMinus turns no sign: give the signed value.
 namespace LoadCaseIndex {
 enum : int
 {

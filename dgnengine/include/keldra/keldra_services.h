@@ -10,7 +10,15 @@
 //   dgn::lib::IDgnMPhiUtil             moment-curvature curves                    platform/ulvane_mphi.h
 //   dgn::link::ITmpKeldraLib           meshed P-M surfaces                        platform/wendrel.h
 //
-// The result caches are reached through IDgnMemoizationLib (platform/wendrel.h).
+// ITmpKeldraLib::CALC_PMCV gives false unless the CDgnInput holds a CForce1D and a CMembType; the moments and
+// the code's factors come from the PMDgnPart.
+//
+// The result caches are reached through IDgnMemoizationLib (platform/wendrel.h). The first request for a
+// section takes 4 to 7 times as long with a cache as without: it pays for sections that come again. To hold
+// the cache of P-M surfaces, with mesh_pmcv_request.h, mesh_pmcv_records.h and dgn_memoization.h:
+//   using Cache = dgn::lib::TDgnMemoization<TDgnEngineMeshedPMInp, DGN_MESH_PMCV_RES>;
+//   auto* cache = IDgnMemoizationLib::Instance()->GetMemoization(CacheKind::MeshedPM);
+//   dynamic_cast<Cache*>(cache)->SetCacheLimit(units);
 // Limits: docs/limits.md, "K factors and unbraced lengths", "Cracked sections", "Moment-curvature curves",
 // "P-M surfaces" and "Caches and batches".
 //
