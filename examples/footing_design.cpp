@@ -30,7 +30,7 @@ int main()
     ground.arrSPT = {
         {.dDepth = 1.5, .dNValue = 18}, {.dDepth = 3.0, .dNValue = 22}, {.dDepth = 4.5, .dNValue = 29}};
 
-    // 2. The footing and the load at its base.
+    // 2. The footing and the load at its base. dHx and dMy act along x, the second side.
     const double width = 2.5, length = 3.0;
     model.Footing = {
         .strShape = "SB", .strHostText = "F1", .dDim = {width, length}, .dDf = 1.5, .bShearKey = false};

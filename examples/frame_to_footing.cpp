@@ -146,8 +146,8 @@ int main()
     slender.dDim[0] = kDepth;
     slender.dR[0] = 0.3 * kDepth;
     slender.dLu[0] = kHeight;
-    slender.dK[0] = 1.0;              // as l / r is above 22
-    slender.dUserBetaSway[0] = 0.0;   // the wind doesn't last
+    slender.dK[0] = 1.0;                                               // as l / r is above 22
+    slender.dUserBetaSway[0] = -dead.dValue[0][Dof::X] / slender.dPu;  // the share that lasts
     slender.dStoreyHeight = kHeight;  // shear and drift along x are element 1
     slender.dStoreyPu = slender.dPu - left.dValue[0][Dof::X];
     slender.dStoreyVu[1] = kWind;

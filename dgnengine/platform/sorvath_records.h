@@ -401,8 +401,8 @@ enum : int
 // one bar); without any of them it has no bars.
 struct DGN_GSEC_MBAR_COLUMN
 {
-    int32_t nCount[3] = {};
-    double dDepth = 0.0;  // from the section's face to the bar centres
+    int32_t nCount[3] = {};  // of ONE face
+    double dDepth = 0.0;     // from the section's face to the bar centres
     double dDia[3][2] = {};
     double dArea[3][2] = {};
 

@@ -318,7 +318,7 @@ struct T_LCOMD_D
 {
     enum : int
     {
-        Unused,
+        Unused,  // the default: passed over, whatever else the term holds
         LoadCase
     };  // Term::nKind
     struct Term

@@ -152,8 +152,10 @@ struct DGN_CALC_FDN_FOOTING
     // "SB" rectangle, "SR" circle, "P" ring; the static formulas and sliding take no ring.
     CString strShape;
     CString strHostText;
-    bool bStrip = false;  // without end; dDim and the load are still those of its whole length, not of 1 m
-    double dDim[8] = {};  // the two sides, the diameter, or the diameter and the wall of a ring
+    bool bStrip = false;  // without end; enter its whole length and load all the same, not those of 1 m
+    // The side ALONG Y, then that along x, in which dHx and dMy act (356 for 711 kN/m2); the diameter; or the
+    // diameter and the wall of a ring.
+    double dDim[8] = {};
     double dHostVal1 = 0.0;
     double dDf = 0.0;  // depth of the base
     double dHostVal2 = 0.0, dHostVal3 = 0.0;
@@ -162,8 +164,8 @@ struct DGN_CALC_FDN_FOOTING
     // Sliding: the base is divided into three zones along dDim[1], zone 1 at the edge that a moment dMy above
     // 0 compresses. Under a horizontal load above 0 zone 1 shears through the ground, under one below 0 zone
     // 3. Only the length that the zones cover resists, so either give them or turn this off. In the direction
-    // Y the zones lie across the load, and the resistance can be 4 times too high: check the footing turned
-    // by 90 degrees in the direction X, with dHy for dHx, -dMx for dMy and dMy for dMx.
+    // Y the zones lie across the load, and under a moment the resistance can be several times too high: check
+    // the footing turned by 90 degrees in the direction X, with dHy for dHx, -dMx for dMy and dMy for dMx.
     bool bShearKey = true;
     double dHostVal4 = 0.0;
     double dZone1 = 0.0, dZone2 = 0.0, dZone3 = 0.0;

@@ -462,8 +462,9 @@ struct DGN_CALC_FDN_PILE_BODY_RES
     int nJoint = 0;
     double dAllowStress = 0.0;  // of the steel or the concrete
     double dBarAllowStress = 0.0;
-    double dAllowForce = 0.0;   // reduced for slenderness and joints
-    double dAllowMoment = 0.0;  // steel: yield moment; cast in place: design strength without axial force
+    double dAllowForce = 0.0;   // under service loads; reduced for slenderness and joints
+    double dAllowMoment = 0.0;  // A STRENGTH, for factored loads. Steel: yield moment; cast in place: design
+                                // strength without axial force
     double dBarArea = 0.0;
 
     DGN_CALC_FDN_PILE_BODY_RES& Initialize() { return *this = {}; }

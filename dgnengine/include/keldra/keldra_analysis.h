@@ -8,7 +8,9 @@
 //   3. RunBatchAnalysis.
 //   4. Get_BeamForce, Get_PlateForce, Get_Reaction: the results of load case 1 at factor 1. Other cases,
 //      combinations and section forces are read through the document's CPostCtrlD, displacements (of all load
-//      cases together) from the first array of RunSectionSolver. Both: platform/yssark.h.
+//      cases together) from the first array of RunSectionSolver. Both: platform/yssark.h. THE THREE READERS
+//      LEAVE LOAD CASE 1 SELECTED in CPostCtrlD (526 for 1136 kN): select your combination again before you
+//      read on there. With springs that act one way this solves anew each time: read in two passes.
 // An object holds one model. Releases and the loads on nodes and beams add up with each call.
 //
 // Units are the caller's, one consistent set; there are no design codes. Global z points up. A beam's x runs
@@ -19,8 +21,9 @@
 //
 // An ADD operation gives false at the first record that is refused (unknown key, a value that is no number);
 // those before it stay. A run gives false for a mechanism, also one that the loads wouldn't move: a plane
-// frame needs supports across its plane. platform/yssark.h lists the other reasons. A reader gives false and
-// zeros when there is no result for the key, and after any change to the model.
+// frame needs supports across its plane, and a single row of beams with Pin at every support can spin about
+// its axis, so make one of them Semi with stiff X, Y, Z and RX. platform/yssark.h lists the other reasons. A
+// reader gives false and zeros when there is no result for the key, and after any change to the model.
 //
 // Theory of first order, linear elastic but for springs that act one way. Beam forces are exact. Plate forces
 // converge with the mesh: with 16 elements per span moments are good to a few percent. A plate's shear is the

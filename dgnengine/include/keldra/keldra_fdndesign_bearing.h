@@ -9,11 +9,11 @@
 // Limits: docs/limits.md, "Footings" and "Piles".
 //
 // FOOTINGS (examples/footing_design.cpp)
-// 1. Fill a DGN_CALC_FDN_FOOTMODEL: the layers, the shape, sides and depth of the footing, the load at its
-//    base, and in FbckOpt the standards and their groups of checks. To offer choices to a user, ask
-//    Get_Checking_Footing_FuncID for the methods and Get_Footing_Design_NeedData for the properties they
-//    read. Its flags leave out dE of the elastic and clay settlements and dQu and dRQD of the rock class; the
-//    table below is complete.
+// 1. Fill a DGN_CALC_FDN_FOOTMODEL: the layers, the shape, sides (first the one ALONG Y) and depth of the
+//    footing, the load at its base, and in FbckOpt the standards and their groups of checks. To offer choices
+//    to a user, ask Get_Checking_Footing_FuncID for the methods and Get_Footing_Design_NeedData for the
+//    properties they read. Its flags leave out dE of the elastic and clay settlements and dQu and dRQD of the
+//    rock class; the table below is complete.
 // 2. Calc_FootingDesign runs every method that fits the ground at the base and the tests at hand.
 // 3. Read the block of each standard, each part only where its bCalc is set. Bearing values are ULTIMATE: the
 //    host applies its safety factor and compares. The sliding resistance dHa is allowable.
@@ -42,7 +42,8 @@
 //    read. Its flags leave out dC of some methods in clay and dQu of the rock class: always give these.
 // 2. Fill a DGN_CALC_FDN_PILEMODEL: the ground down to below the tips, with bShaftFriction on every layer
 //    that acts on the shaft; the piles with their areas and perimeter, and one axial load for each; the pile
-//    bodies, if any, with one entry of arrBodyValue for each; in FbckOpt the standards and their groups.
+//    bodies, if any, with one entry of arrBodyValue for each; under a cap the depth of its underside as
+//    dPos[PilePos::HeadDepth] (1002 for 761 kN); in FbckOpt the standards and their groups.
 // 3. Calc_PileDesign, or Calc_SAPDesign for steel-pipe soil-cement piles.
 // 4. Read dEnd, dSide and dTotal of each standard's block. They are ultimate values of a single pile in
 //    compression: safety factor, group efficiency and the comparison with the load are the host's.

@@ -250,7 +250,8 @@ public:
                                   double& F, double& M) const;
 
     // --- Helpers of crack checks -------------------------------------------------------------------
-    // -N / A + M y / I at the top and bottom; y is the centroid's height, with flip its depth. False, with
+    // -N / A + M y / I at the top and bottom; y is the centroid's height, with flip its depth. A POSITIVE M
+    // COMPRESSES THE BOTTOM, unlike everywhere else: turn the sign of a sagging moment. False, with
     // both untouched, when A or I is 0.
     bool Get_Stress_TopBottom_4Crack(bool flip, double N, double M, double h, double y, double A, double I,
                                      double& top, double& bottom) const;

@@ -32,17 +32,18 @@
 // with an axial force that passes, so compare the moments to see the reserve.
 //
 // Regular sections are "SB", "SR", "B", "P", the octagons and the tracks (ShapeIndex, ShapeDim), with rows of
-// bars (ColumnBarGroup). Coordinates count from the lower left CORNER of their box, not from the centre as in
-// the meshed engine. Moments refer to (dCentX, dCentY), where (0, 0) means the centre of the box. They count
-// as symmetric about both axes, even a circle with an odd number of bars (ratio up to 7 % low with five):
-// enter others, such as one with heavier bars on one side, as general sections. The half track alone has two
-// sides: its curves belong to the sign of Muy at the time, its 3D data are SectionSymmetry::HorizontalAxis.
+// bars (ColumnBarGroup). A COUNT IS THAT OF ONE FACE: 8 entered for 8 bars are 16. Coordinates count from the
+// lower left CORNER of their box, not from the centre as in the meshed engine. Moments refer to (dCentX,
+// dCentY), where (0, 0) means the centre of the box. They count as symmetric about both axes, even a circle
+// with an odd number of bars (ratio up to 7 % low with five): enter others, such as one with heavier bars on
+// one side, as general sections. The half track alone has two sides: its curves belong to the sign of Muy at
+// the time, its 3D data are SectionSymmetry::HorizontalAxis.
 //
 // General sections are "ZUV" or "UDT" with one outer polygon and the bars of arBar; set dCentX and dCentY to
 // the centroid. One that crosses itself, or that has its vertices or a large hole twice, is refused. A
 // regular section BECOMES one with any curve but RcStressStrain::Block: IsZuvType tells. Names with Zuv are
 // theirs. Their curve angles follow the ratio of the reference point's coordinates, as if the box began at
-// (0, 0): call Set_EqualRotation(true) before step 3 for a section placed anywhere.
+// (0, 0): draw a section there, its longer side along x.
 //
 // Design codes: 73 ids have both factors and a stress block (docs/design-codes.md), among them all of
 // design_code.h. No id is refused: one without a block has concrete in pure compression only, one without

@@ -85,9 +85,12 @@ enum : int
 
 // Call order: Reset_Variables, the input fields, Get_ForceBySlender once per axis. The result fields then
 // hold every intermediate value. Input:
-//   always             nDgnCode, dPu, dFck, dAg, dEc and, per axis, bBraced, dK, dLu, dR, dIg, dDim and dMu
+//   always             nDgnCode, dPu, dFck, dAg, dEc and, per axis, bBraced, dK, dLu, dR, dIg, dDim and dMu.
+//                      Without dK, dLu or dR no column is slender.
 //   end moments        always too, as dMu alone is not magnified (180 for 412 kNm): dMNonSway of gravity and
-//                      dMSway of lateral loads. END I IS THE ONE BEING CHECKED: 104, 105, 112, 154 to 156 and
+//                      dMSway of lateral loads. EQUAL SIGNS BEND THE COLUMN IN SINGLE CURVATURE, as in the
+//                      frames of this library; ACI 318-19 and member forces count the other way (33 for 85
+//                      kNm). END I IS THE ONE BEING CHECKED: 104, 105, 112, 154 to 156 and
 //                      AASHTO magnify it alone. Call again with the ends swapped.
 //   sustained load     117, 118, KCI and KDS codes, 135 and 166: dUserBetaBraced and dUserBetaSway; AASHTO,
 //                      155 and 156: dMPermanent; 104, 105 and 112: dPD and dPL. 0 leaves out creep: a fifth
@@ -103,9 +106,9 @@ enum : int
 //
 // Codes without a method here get their first-order moment back, NOT magnified: the ACI 318 codes from 170
 // on, GB 50010, IS 456, BS 8110 and AS 3600 among them. For ACI 318 SET nDgnCode TO 124, all in N and mm:
-// braced columns get exactly its moments. A column that sways, by KCI and KDS codes too, needs the dDeltaNs
-// of a first call with bBraced true and dK 1 as its dUserDeltaNs: with the K of sway the moment is up to
-// several times too high, or a tenth to a fifth too low, without creep, where K is near 1.
+// braced columns get exactly its moments. A column that sways, by KCI and KDS codes too, takes dK 1 from l /
+// r 22 on and its K of sway below: with that K a slender one gets up to several times its moment.
+// examples/frame_to_footing.cpp fills all of this from a frame (docs/from-one-to-the-next.md).
 //
 // Nominal curvature leaves out creep (Kphi = 1). Only 117, 118, KCI and KDS codes add a least eccentricity:
 // for others the end moments have to hold it, and the imperfections.

@@ -161,7 +161,7 @@ enum : int
     Area,
     CentroidX,
     CentroidY,
-    Ix,  // about the axes through the ORIGIN
+    Ix,  // about the axes through the MEMBER'S centroid; of clip angles through the origin of their lines
     Iy,
     ShearAreaX = 7,  // 5/6 of the lines along x
     ShearAreaY,
