@@ -1,5 +1,6 @@
 // Flexural strength of a prestressed beam, 300 x 600 mm with 800 mm2 of bonded strand at a depth of 520 mm,
-// by strain compatibility. The host brings the rules of its design code in two classes. N and mm.
+// by strain compatibility, and the stresses of its cracked section. The host brings the rules of its design
+// code in two classes. N and mm.
 #include <algorithm>
 #include <cmath>
 #include <cstdio>
@@ -47,7 +48,15 @@ public:
         std::fill_n(out, 3, 1.0);
         return true;
     }
-    bool Set_FlexureStrengthResult(PSC_FRCR_D&) override { return true; }
+    // Called last: phi by the strain of the deepest steel, with much steel below the 0.9 of the factors.
+    bool Set_FlexureStrengthResult(PSC_FRCR_D& flexure) override
+    {
+        if (flexure.FlexResult == PSC_FRCR_D::NotConverged) return true;
+        const double strain = 0.003 * (std::max(flexure.dp, flexure.ds) / flexure.c - 1);
+        flexure.PhiMn = std::clamp(0.65 + (strain - 0.002) * 250 / 3, 0.65, 0.9) * flexure.Mn;
+        flexure.Ratio = std::fabs(flexure.Mu) / flexure.PhiMn;
+        return true;
+    }
 };
 
 int main()
@@ -96,5 +105,16 @@ int main()
     std::printf("Neutral axis %.1f mm, tendon force %.0f kN\n", flexure.c, flexure.Tp / 1e3);
     std::printf("Mn %.1f kNm, phi Mn %.1f kNm, Mu %.1f kNm, ratio %.3f\n", flexure.Mn / 1e6,
                 flexure.PhiMn / 1e6, flexure.Mu / 1e6, flexure.Ratio);
+
+    // Step 6: the stresses under a service moment, once the concrete's tension there has cracked the section.
+    const double Ms = 400e6, P = strand.dFpe * strand.dArea;
+    PSC_BDCW_CR_PROP_R service;
+    service.dForce[service.Moment] = Ms;
+    service.dBottomStress = -P / (b * h) + (Ms - P * (dp - h / 2)) / (b * h * h / 6);
+    const PSC_BDCW_CAL_INFO compressedTop;
+    if (!checker.Calc_CrackSectProperties({&compressedTop, &beam}, service) || !service.bConverged) return 1;
+    const double tendons = service.dTendonTension + service.dTendonCompression + service.dTendonForce - P;
+    std::printf("Cracked under %.0f kNm: concrete %.1f, tendon %.0f N/mm2\n", Ms / 1e6,
+                service.dExtremeStress, tendons / strand.dArea);
     return flexure.Ratio <= 1.0 ? 0 : 1;
 }
