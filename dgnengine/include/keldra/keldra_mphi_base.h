@@ -5,9 +5,9 @@
 // Limits: docs/limits.md, "Moment-curvature curves".
 //
 // Units and signs. The request names its units, and a result with status 0 has them; after any other status
-// the result is incomplete and in N and mm, AxialLimit too. Loads are positive in tension; strains and forces
-// of a result are positive in compression. The angle, in degrees, turns the section counter-clockwise about
-// its reference point, and what then lies on top is compressed.
+// the result is incomplete and in N and mm, AxialLimit too. LOADS ARE POSITIVE IN TENSION, unlike those of
+// column calculators; strains and forces of a result are positive in compression. The angle, in degrees,
+// turns the section counter-clockwise about its reference point, and what then lies on top is compressed.
 //
 // Directions. The second direction of a result is the NEGATED angle, so at 0 and 180 degrees both are equal,
 // and regular shapes with two axes of symmetry copy the first whatever their bars. For the opposite face ask
@@ -16,7 +16,8 @@
 // What must be set:
 //   MemberType, Matl.MatlKind and a Shape that goes with them (else BadSection)
 //     concrete column    regular "B", "P", "SR", "SB", "OCT", "SOCT", "TRK", "STRK", "HTRK", or "ZUV"
-//     concrete beam      regular "T", "SB", or any prestressed shape
+//     concrete beam      regular "T", "SB", or any prestressed shape: those have nKindA Prestressed, without
+//                        bars they are named "ZUV"
 //     steel              regular "B", "P", "BSTF", "PSTF", or general "ZUV"
 //     composite          "SBSF", "SPSF", "EPC", or general "ZUV"
 //   Shape.dCentX, dCentY: moments are taken about this point. It starts at (0, 0), the lower left corner of a
@@ -28,6 +29,7 @@
 //     section's own holes need no entry.
 //   The bars of a concrete section (else NoRebarUnits; "ZUV" may have none). Those of a composite section
 //     count only with UltOption.UseMaxStrain. Without bars no law for them is needed.
+//     In regular shapes arBar counts from the lower left CORNER (15 727 for 9246 kNm).
 //     A "ZUV" column has them in RebarColumn.arBar: with arRow alone it is computed as plain concrete.
 //   Shape.arSteelOuter, for the encased steel of a "ZUV": the same outline in Shape.arInnerPolygon takes away
 //     the concrete that it displaces.

@@ -21,7 +21,9 @@ class SrcLaws;
 //    there, not beyond it.
 // 4. ConPolyData, StlPolyData, RbarData. THE STEEL DISPLACES NO CONCRETE BY ITSELF: enter it as a hole too.
 // 5. Get_PmcvDataByAngle, or Cal_PmcvData_Zuv for all angles.
-// 6. Set_Force and a check of the RC column; a ratio up to 1 passes. For any load: Check_PnMn_Zuv, WITH
+// 6. Set_Force, with Muy of the OTHER SIGN than for an RC column or the P-M engine (0.745 for 1.067 with
+// steel
+//    off centre), and a check of the RC column; a ratio up to 1 passes. For any load: Check_PnMn_Zuv, WITH
 //    flipStrain TRUE, or Check_PnMn_Zuv_ToPu on the 3D data. A section that is symmetric about both axes
 //    may also take Get_RealPMCurveData and then Check_PnMn or Check_PnMn_ToPu; for others see there. The RC
 //    column's own 3D data, and its operations on bars and shear, don't see this section.
