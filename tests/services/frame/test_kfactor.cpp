@@ -246,6 +246,12 @@ TEST(Kfactor, StiffnessRatiosByHand)
         {"at beta 45 each beam gives half, less what the joint evades",
          [](Frame& f) { f.members[Column].beta = 45; },
          {1, 2 / (1.25 - 0.75 * 0.75 / 1.275), 1, 0.5 / (1.25 - 0.75 * 0.75 / 1.35)}},
+        {"an inclined beam gives nothing across it, as the column turns freely about its own axis",
+         [](Frame& f) {
+             f.members.resize(2);
+             f.nodes[FarX] = {3, 0, 8};  // length 5: EI / L = 0.6 and 0.2
+         },
+         {1, 2 / 0.6, 1, 500}},
         {"beam between columns", Portal, {0.25, 1 / 6.0, 500, 500}, Ratios{4, 6, 0, 0}, BeamX},
         {"beam free to twist",
          [](Frame& f) {

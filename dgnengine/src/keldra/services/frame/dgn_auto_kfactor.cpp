@@ -127,14 +127,15 @@ double FarEndFactor(Chart chart, enKfactEndCond near, enKfactEndCond far)
     return chart == Braced ? 1.5 : 0.5;
 }
 
-// The restraint about one axis while the joint may turn about others: it evades skewed members so. Members
-// near buckling hardly resist that; their small share keeps a slight skew from costing the restraint.
-double Restraint(Stiffness restraint, const Stiffness& buckling, Axis axis,
-                 std::initializer_list<Axis> evading)
+// The restraint about one axis while the joint may turn about the others, X only if it twists: it evades
+// skewed members so. Members near buckling hardly resist that; their small share keeps a slight skew from
+// costing the restraint.
+double Restraint(Stiffness restraint, const Stiffness& buckling, Axis axis, bool twists)
 {
     constexpr double kBucklingShare = 0.05;
     auto& about = restraint.about;
-    for (const Axis other : evading) {
+    for (const Axis other : {X, Y, Z}) {
+        if (other == axis || (other == X && !twists)) continue;
         const ByAxis coupling = {about[X][other], about[Y][other], about[Z][other]};
         const double aboutOther = coupling[other] + kBucklingShare * buckling.about[other][other];
         for (int a = 0; a < 3; ++a) {
@@ -150,11 +151,10 @@ double Restraint(Stiffness restraint, const Stiffness& buckling, Axis axis,
 // upright.
 double JointRatio(const Joint& joint, enMemb designed, Chart chart, Axis axis)
 {
-    const bool beamBuckles = designed == enMembBeam && chart == Braced;
+    const bool beam = designed == enMembBeam, beamBuckles = beam && chart == Braced;
     const Stiffness& buckling = beamBuckles ? joint.beams : joint.columns;
-    const Axis other = axis == Y ? Z : Y;
-    const double restraint = beamBuckles ? Restraint(joint.columnRestraint, buckling, axis, {X, other})
-                                         : Restraint(joint.beamRestraint[chart], buckling, axis, {other});
+    const Stiffness& holding = beamBuckles ? joint.columnRestraint : joint.beamRestraint[chart];
+    const double restraint = Restraint(holding, buckling, axis, !beam || beamBuckles);
     if (IsZeroTol(restraint, tol)) return kLargestG;
     return std::min(buckling.about[axis][axis] / restraint, kLargestG);
 }
