@@ -357,6 +357,20 @@ TEST(Kfactor, ASingleSkewedBeamDoesNotHoldBothAxes)
     EXPECT_NEAR(frame.K().dKy, aligned.dKy, 0.01);
 }
 
+TEST(Kfactor, AColumnSlightlyOutOfPlumbKeepsTheRestraintOfBeamsHingedAboutZ)
+{
+    for (const bool braced : {true, false}) {
+        Frame plumb;
+        plumb.bracedX = plumb.bracedY = braced;
+        plumb.members[BeamX].released = {FrameDof::Rz};
+        plumb.members[BeamY].released = {AtJ + FrameDof::Rz};
+        Frame leaning = plumb;
+        leaning.nodes[Top] = {0.001, 0.001, 4};
+        EXPECT_NEAR(leaning.K().dKy, plumb.K().dKy, 0.01) << braced;
+        EXPECT_NEAR(leaning.K().dKz, plumb.K().dKz, 0.01) << braced;
+    }
+}
+
 TEST(Kfactor, BetaPicksTheBracedAxisOfAWall)
 {
     const struct

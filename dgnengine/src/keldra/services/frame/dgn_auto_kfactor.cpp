@@ -153,7 +153,11 @@ double JointRatio(const Joint& joint, enMemb designed, Chart chart, Axis axis)
 {
     const bool beam = designed == enMembBeam, beamBuckles = beam && chart == Braced;
     const Stiffness& buckling = beamBuckles ? joint.beams : joint.columns;
-    const Stiffness& holding = beamBuckles ? joint.columnRestraint : joint.beamRestraint[chart];
+    Stiffness holding = beamBuckles ? joint.columnRestraint : joint.beamRestraint[chart];
+    // Columns resist their twist at least as thin open sections do. Without it, a column slightly out of
+    // plumb would lose the restraint of beams that are hinged about z.
+    constexpr double kTwistShare = 1e-4;
+    if (!beam) holding.about[X][X] += kTwistShare * (buckling.about[Y][Y] + buckling.about[Z][Z]);
     const double restraint = Restraint(holding, buckling, axis, !beam || beamBuckles);
     if (IsZeroTol(restraint, tol)) return kLargestG;
     return std::min(buckling.about[axis][axis] / restraint, kLargestG);
