@@ -11,12 +11,15 @@
 //   Conc     Fc and Ec. PMCvShape::General reads the concrete of its Regions instead, a user mesh that of
 //            its cells; but with tendons every shape takes their decompression strain from this Ec.
 //   Bars     Pos, Area, Fy and Es of each. Pos counts from the CENTRE of a standard shape (in the RC column:
-//            from its lower left corner); polygons and their bars may lie anywhere. A bar outside the
-//            section is not refused.
+//            from its lower left corner); polygons and their bars may lie anywhere.
 //   Code     PhiCompression, PhiTension, MaxAxialFactor, Beta1, Eta (Alpha1 for the parabolas),
 //            ConcreteFactor, UltimateStrain and both control strains. None of them has a default. Eta or
 //            ConcreteFactor left at 0 gives a section without concrete; TensionControlStrain left at 0 gives
 //            the factor of tension as soon as the bars yield, which is unsafe.
+//
+// NEITHER Regions NOR Bars ARE CHECKED, and both keep what they have when they are filled again: a region or
+// a bar that is listed twice counts twice (0.516 for 0.890), an opening listed twice is concrete, and a bar
+// outside the section counts.
 //
 // Accuracy: the surface has plane faces between lines about 15 degrees apart. Ratios are mostly 1 % high, in
 // one load of a hundred by more than 6 %, of slender and unsymmetric sections 13 % (seen: 39 %); of L and T

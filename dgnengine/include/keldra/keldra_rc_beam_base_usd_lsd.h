@@ -119,8 +119,9 @@ public:
     bool Calc_Mn_DB(bool neg, double k, double AsDgn, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars,
                     double& Pn, double& Mn, double& C, double& T, double& epst, double& ma6);
     // 25 points from pure tension to k = -0.5. A point holds dPhi, k in dC, Pn in dP and Mn in dValue4. The
-    // first point in compression is pure bending, with Pn next to 0. False, with the curve untouched, where
-    // Get_UMD_RC_CONC, Get_UMD_RC_RBAR or Calc_Mn_DB is.
+    // first point in compression is pure bending, with Pn next to 0. Where dPhi falls from one point to the
+    // next, don't read phi·Mn between them: with nearly balanced steel it can be a third too high. False,
+    // with the curve untouched, where Get_UMD_RC_CONC, Get_UMD_RC_RBAR or Calc_Mn_DB is.
     bool Get_PMCurveData(bool neg, bool unused, double AsDgn, _UMD_RC_PM& curve);
     // From pure bending, with Pn next to 0, to pure tension, at steps of k of 1/48, or 1/96 when fine. Stored
     // under its CurveKey.

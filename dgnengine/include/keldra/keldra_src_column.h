@@ -21,12 +21,11 @@ class SrcLaws;
 //    there, not beyond it.
 // 4. ConPolyData, StlPolyData, RbarData. THE STEEL DISPLACES NO CONCRETE BY ITSELF: enter it as a hole too.
 // 5. Get_PmcvDataByAngle, or Cal_PmcvData_Zuv for all angles.
-// 6. Set_Force, with Muy of the OTHER SIGN than for an RC column or the P-M engine (0.745 for 1.067 with
-// steel
-//    off centre), and a check of the RC column; a ratio up to 1 passes. For any load: Check_PnMn_Zuv, WITH
-//    flipStrain TRUE, or Check_PnMn_Zuv_ToPu on the 3D data. A section that is symmetric about both axes
-//    may also take Get_RealPMCurveData and then Check_PnMn or Check_PnMn_ToPu; for others see there. The RC
-//    column's own 3D data, and its operations on bars and shear, don't see this section.
+// 6. Set_Force, WITH THE SIGN OF Muy TURNED against that for an RC column or the P-M engine (steel off
+//    centre: 0.745 for 1.067), and a check of the RC column; a ratio up to 1 passes. For any load:
+//    Check_PnMn_Zuv, WITH flipStrain TRUE, or Check_PnMn_Zuv_ToPu on the 3D data. A section that is symmetric
+//    about both axes may also take Get_RealPMCurveData and then Check_PnMn or Check_PnMn_ToPu; for others see
+//    there. The RC column's own 3D data, and its operations on bars and shear, don't see this section.
 //
 // Values are in the units of the design code. Moments are taken about the origin of the section's axes:
 // Mx = sum F y, My = -sum F x. Forces AND STRAINS are positive in compression, so the extreme tensile strain

@@ -26,7 +26,8 @@ enum : int
 }  // namespace WallProperty
 
 // Forces of a wall: axis 2 runs from its start to its end, axis 1 to the left of that. In a resultant the
-// axes are the global x and y, and for a check as one column Mux = -dA1, Muy = dA2.
+// axes are the global x and y. For a check as one column Mux = -dA1 and Muy = dA2, with its dCentX and dCentY
+// at the centroid of the group.
 struct DGN_WG_FORC_D
 {
     double dP = 0;   // axial, downward positive

@@ -45,8 +45,9 @@ struct KELDRA_API DGN_MESH_PMCV_POLY
     bool operator<(const DGN_MESH_PMCV_POLY& other) const;
 };
 
-// One region of a general section: its concrete, outer boundaries and openings. They are not checked: an
-// opening outside its boundary adds concrete, and where regions overlap it counts twice.
+// One region of a general section: its concrete, outer boundaries and openings. They are not checked:
+// where regions overlap concrete counts twice; an opening outside its boundary adds concrete, and so does one
+// that is listed twice.
 struct KELDRA_API DGN_MESH_PMCV_REGN
 {
     DGN_MESH_PMCV_MATL Matl;

@@ -2,7 +2,8 @@
 // See examples/column_and_shear.cpp.
 //
 // Calls: fill a DGNRCS_CALC_VN, then CalcVc and CalcVs; the design strength is phi (Vc + Vs), with phi from
-// CKeldraRC::Get_Phi_Shear. The strengths are taken as given: limit them first by GetFck and GetFys.
+// CKeldraRC::Get_Phi_Shear. The strengths are taken as given: limit them first by GetFck and GetFys. Vc IS
+// TOO HIGH UNDER AXIAL TENSION: with 1 N/mm2 by 40 %, with size effect by some 20 %.
 //
 // The ACI ids with size effect (DesignCode::AciMetric, AciInch, 196, 197) need more:
 //   Rhow   Vc is 0 without it. Either arRebar (nNum, dArea, dPosition) with dDepth, the depth of the section,
