@@ -7,7 +7,8 @@
 // per force: GetMaxRatio is demand over design strength and passes up to 1. See examples/column_check.cpp.
 //
 // The engine knows no design-code id: the request carries the code's values. It must have
-//   Sect     Kind and the dimensions of that kind; else status BadSection.
+//   Sect     Kind and the dimensions of that kind; else status BadSection. So too for Regions with parts that
+//            count twice, as when they are filled again without being emptied (mesh_pmcv_request.h).
 //   Conc     Fc and Ec. PMCvShape::General reads the concrete of its Regions instead, a user mesh that of
 //            its cells; but with tendons every shape takes their decompression strain from this Ec.
 //   Bars     Pos, Area, Fy and Es of each. Pos counts from the CENTRE of a standard shape (in the RC column:
@@ -17,9 +18,8 @@
 //            ConcreteFactor left at 0 gives a section without concrete; TensionControlStrain left at 0 gives
 //            the factor of tension as soon as the bars yield, which is unsafe.
 //
-// NEITHER Regions NOR Bars ARE CHECKED, and both keep what they have when they are filled again: a region or
-// a bar that is listed twice counts twice (0.516 for 0.890), an opening listed twice is concrete, and a bar
-// outside the section counts.
+// Bars ARE NOT CHECKED, and keep what they have when they are filled again: a bar that is listed twice counts
+// twice, and one outside the section counts.
 //
 // Accuracy: the surface has plane faces between lines about 15 degrees apart. Ratios are mostly 1 % high, in
 // one load of a hundred by more than 6 %, of slender and unsymmetric sections 13 % (seen: 39 %); of L and T

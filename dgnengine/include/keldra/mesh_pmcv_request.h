@@ -45,9 +45,13 @@ struct KELDRA_API DGN_MESH_PMCV_POLY
     bool operator<(const DGN_MESH_PMCV_POLY& other) const;
 };
 
-// One region of a general section: its concrete, outer boundaries and openings. They are not checked:
-// where regions overlap concrete counts twice; an opening outside its boundary adds concrete, and so does one
-// that is listed twice.
+// One region of a general section: its concrete, outer boundaries and openings. Loops run either way and may
+// touch themselves and each other; a hole at the end of a slit runs against the boundary round it. Another
+// concrete inside a region takes an opening there, and an opening across two regions a part in each.
+//
+// Refused are boundaries that cross themselves, regions or boundaries that lie over each other by more than a
+// tenth of the section (less than that counts twice between regions, and not at all within one), and openings
+// that lie over each other or outside their own region by more than a hundredth of it.
 struct KELDRA_API DGN_MESH_PMCV_REGN
 {
     DGN_MESH_PMCV_MATL Matl;

@@ -52,6 +52,12 @@ bool OutlineTest::AllCountOnce()
     return !(areas.excess > 0.1 * areas.surrounded);
 }
 
+bool OutlineTest::HolesFit()
+{
+    const Areas areas = Measure(0, true);
+    return !(areas.missing > 0.01 * areas.surrounded);
+}
+
 // Of the sides from `first` on, band by band between neighbouring heights of their ends.
 OutlineTest::Areas OutlineTest::Measure(size_t first, bool together)
 {
@@ -95,8 +101,10 @@ void OutlineTest::MeasureBand(double bottom, double top, bool together, int halv
         const Side& side = m_cut[i - 1];
         count -= side.count;
         if (!side.hole) outlines -= side.count;
-        if (count == 0 || (together && outlines == 0)) continue;  // a hole may reach beyond the outlines
+        if (count == 0) continue;
         const double area = (m_cut[i].ends - side.ends) * (top - bottom) / 2.0;
+        if (count < 0) areas.missing -= count * area;
+        if (together && outlines == 0) continue;        // a hole may reach beyond the outlines
         const int due = together && count < 0 ? 0 : 1;  // holes that take an area away more than once
         areas.surrounded += due * area;
         areas.excess += std::abs(count - due) * area;

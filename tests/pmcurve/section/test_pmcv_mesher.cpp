@@ -234,6 +234,24 @@ TEST(PMCvMesher, SectionsThatCannotBeMeshedAreRefused)
              s.Regions[0].Outer = {Rectangle(0, 0, 400, 300)};
              s.Regions[0].Inner = {{{{50, 50}, {100, 50}, {50, 50}}}};
          }},
+        {"region twice", 9, 12,
+         [](auto& s) {
+             s.Regions.resize(2);
+             for (auto& region : s.Regions) region.Outer = {Rectangle(0, 0, 400, 300)};
+         }},
+        {"opening twice", 9, 12,
+         [](auto& s) {
+             s.Regions.resize(1);
+             s.Regions[0].Outer = {Rectangle(0, 0, 400, 300)};
+             s.Regions[0].Inner = {Rectangle(50, 50, 100, 100), Rectangle(50, 50, 100, 100)};
+         }},
+        {"opening that reaches into the next region", 9, 12,
+         [](auto& s) {
+             s.Regions.resize(2);
+             s.Regions[0].Outer = {Rectangle(0, 0, 400, 300)};
+             s.Regions[0].Inner = {Rectangle(350, 50, 450, 150)};
+             s.Regions[1].Outer = {Rectangle(400, 0, 500, 300)};
+         }},
         {"user mesh with a node that isn't there", 10, 13,
          [](auto& s) {
              s.Mesh.Nodes.resize(3);

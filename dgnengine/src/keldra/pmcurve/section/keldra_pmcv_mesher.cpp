@@ -8,6 +8,7 @@
 #include "keldra/pmcurve/section/keldra_pmcv_manual_mesher.h"
 #include "keldra/pmcurve/section/pmcv_mesh_compactor.h"
 #include "platform/mfc_file.h"
+#include "platform/outline_test.h"
 #include "platform/sorvath_mesh.h"
 #include "platform/sorvath_services.h"
 
@@ -33,11 +34,35 @@ bool IsUsableElemSize(double size, double width, double height)
     return size > 0.0 && std::max(width / size, 1.0) * std::max(height / size, 1.0) <= kMostCells;
 }
 
+void Add(platform::OutlineTest& test, const DGN_MESH_PMCV_REGN& region)
+{
+    constexpr int kStep = sizeof(dgn::def::TPOINT2D) / sizeof(double);
+    for (const auto* const loops : {&region.Outer, &region.Inner})
+        for (const DGN_MESH_PMCV_POLY& loop : *loops)
+            if (!loop.Points.empty())
+                test.Add(&loop.Points[0].x, &loop.Points[0].y, int64_t(loop.Points.size()), kStep,
+                         loops == &region.Inner);
+}
+
+// Regions are meshed one by one: each must be sound by itself, and they must not lie over each other.
+bool CountOnce(const std::vector<DGN_MESH_PMCV_REGN>& regions)
+{
+    platform::OutlineTest all;
+    for (const DGN_MESH_PMCV_REGN& region : regions) {
+        platform::OutlineTest alone;
+        Add(alone, region);
+        if (!alone.AllCountOnce() || (!region.Inner.empty() && !alone.HolesFit())) return false;
+        if (regions.size() > 1) Add(all, region);
+    }
+    return all.AllCountOnce();
+}
+
 }  // namespace
 
 int CKeldraPMCvMesher::MakeMesh(const DGN_MESH_PMCV_SECT* sect, DGN_MESH_PMCV_MESH* mesh)
 {
     if (!sect || !mesh || !sect->IsValid()) return PMCvStatus::BadSection;
+    if (sect->Kind == PMCvShape::General && !CountOnce(sect->Regions)) return PMCvStatus::BadSection;
     Sect = sect;
     Mesh = mesh;
 

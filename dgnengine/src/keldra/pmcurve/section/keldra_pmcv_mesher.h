@@ -15,8 +15,8 @@ class CKeldraPMCvMesher
 public:
     virtual ~CKeldraPMCvMesher() = default;
 
-    // 11 mesh made, 12 section not valid, 13 meshing failed, 14 a cell without area. A general section is
-    // appended to what the mesh holds; every other shape replaces it.
+    // 11 mesh made, 12 section not valid or with parts that count twice, 13 meshing failed, 14 a cell without
+    // area. A general section is appended to what the mesh holds; every other shape replaces it.
     int MakeMesh(const DGN_MESH_PMCV_SECT* sect, DGN_MESH_PMCV_MESH* mesh);
 
     // Gives every cell the strength and modulus of a concrete and adds the offset to its node numbers.
