@@ -25,9 +25,14 @@ public:
     // False too if the areas that outlines count more than once, or holes take away more than once, are more
     // than a tenth of the section.
     bool AllCountOnce();
-    // False if holes reach beyond the outlines or lie over each other by more than a hundredth of the
-    // section. A mesher that takes a place as inside by an odd number of contours round it adds such an area.
-    bool HolesFit();
+
+    struct Areas
+    {
+        double surrounded = 0.0;
+        double excess = 0.0;   // what counts beyond that, or against it
+        double missing = 0.0;  // what holes take away beyond the outlines or more than once
+    };
+    Areas Measure() { return Measure(0, true); }
 
 private:
     // Rises from (x, low) up to `high`. The area on its left counts `count` times more than that on its
@@ -40,12 +45,6 @@ private:
         double ends = 0.0;  // sum of the x at both ends of the current band
 
         double At(double y) const { return x + (y - low) * slope; }
-    };
-    struct Areas
-    {
-        double surrounded = 0.0;
-        double excess = 0.0;   // what counts beyond that, or against it
-        double missing = 0.0;  // what holes take away where nothing is left
     };
 
     Areas Measure(size_t first, bool together);

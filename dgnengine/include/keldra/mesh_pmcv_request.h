@@ -45,13 +45,14 @@ struct KELDRA_API DGN_MESH_PMCV_POLY
     bool operator<(const DGN_MESH_PMCV_POLY& other) const;
 };
 
-// One region of a general section: its concrete, outer boundaries and openings. Loops run either way and may
-// touch themselves and each other; a hole at the end of a slit runs against the boundary round it. Another
-// concrete inside a region takes an opening there, and an opening across two regions a part in each.
+// One region of a general section: its concrete, outer boundaries and openings. What lies in an odd number of
+// these loops is concrete, whichever way they run; they may touch themselves and each other. Another concrete
+// inside a region takes an opening there, and an opening across two regions a part in each. With several
+// regions no boundary may cross itself, and a hole is an opening, or the end of a slit that runs against the
+// boundary round it.
 //
-// Refused are boundaries that cross themselves, regions or boundaries that lie over each other by more than a
-// tenth of the section (less than that counts twice between regions, and not at all within one), and openings
-// that lie over each other or outside their own region by more than a hundredth of it.
+// Refused are openings that lie over each other or outside their own region by more than a hundredth of the
+// section, and regions that lie over each other by more than a tenth of it (less than that counts twice).
 struct KELDRA_API DGN_MESH_PMCV_REGN
 {
     DGN_MESH_PMCV_MATL Matl;

@@ -48,14 +48,8 @@ void OutlineTest::Add(const CArray<DGN_GSEC_POLYGON>& polygons, bool hole)
 bool OutlineTest::AllCountOnce()
 {
     if (!m_eachCountsOnce || m_contours < 2) return m_eachCountsOnce;
-    const Areas areas = Measure(0, true);
+    const Areas areas = Measure();
     return !(areas.excess > 0.1 * areas.surrounded);
-}
-
-bool OutlineTest::HolesFit()
-{
-    const Areas areas = Measure(0, true);
-    return !(areas.missing > 0.01 * areas.surrounded);
 }
 
 // Of the sides from `first` on, band by band between neighbouring heights of their ends.

@@ -124,6 +124,29 @@ TEST(PMCvMesher, ShapesKeepTheirAreaAndCentre)
         {"track", 7, 500 * 400 + kPi * 200 * 200, 510},
         {"track as long as wide", 7, kPi * 200 * 200, 1e-6, [](auto& s) { s.Track.L = 400; }},
         {"half track", 8, 700 * 400 + kPi * 200 * 200 / 2, 360, nullptr, -20.3},
+        {"slit to a hole that runs the same way round", 9, 400 * 300 - 200 * 100, 1e-6,
+         [](auto& s) {
+             s.Regions.resize(1);
+             s.Regions[0].Outer = {Rectangle(-200, -150, 200, 150)};
+             auto& points = s.Regions[0].Outer[0].Points;
+             points.push_back(points[0]);
+             for (const auto& point : Rectangle(-100, -50, 100, 50).Points) points.push_back(point);
+             points.push_back({-100, -50});
+         }},
+        {"opening given as a boundary", 9, 400 * 300 - 200 * 100, 1e-6,
+         [](auto& s) {
+             s.Regions.resize(1);
+             s.Regions[0].Outer = {Rectangle(-200, -150, 200, 150), Rectangle(-100, -50, 100, 50)};
+         }},
+        {"thin layers, their openings past the edge by rounding", 9, 400 * 300 + 2 * 10 * 100, 200,
+         [](auto& s) {
+             s.Regions.resize(3);
+             s.Regions[0].Outer = {Rectangle(-200, -150, 200, 150)};
+             s.Regions[1].Outer = {Rectangle(200, -100, 210, 100)};
+             s.Regions[1].Inner = {Rectangle(199.6, -50, 210, 50)};
+             s.Regions[2].Outer = {Rectangle(-210, -100, -200, 100)};
+             s.Regions[2].Inner = {Rectangle(-210, -50, -199.6, 50)};
+         }},
     };
     for (const Case& c : cases) {
         SCOPED_TRACE(c.name);

@@ -44,17 +44,21 @@ void Add(platform::OutlineTest& test, const DGN_MESH_PMCV_REGN& region)
                          loops == &region.Inner);
 }
 
-// Regions are meshed one by one: each must be sound by itself, and they must not lie over each other.
+// Regions are meshed one by one. What lies in an odd number of a region's loops is concrete, so openings that
+// lie over each other or outside the region add some.
 bool CountOnce(const std::vector<DGN_MESH_PMCV_REGN>& regions)
 {
     platform::OutlineTest all;
+    double area = 0.0, added = 0.0;
     for (const DGN_MESH_PMCV_REGN& region : regions) {
         platform::OutlineTest alone;
         Add(alone, region);
-        if (!alone.AllCountOnce() || (!region.Inner.empty() && !alone.HolesFit())) return false;
+        const platform::OutlineTest::Areas areas = alone.Measure();
+        area += areas.surrounded;
+        if (!region.Inner.empty()) added += areas.missing;
         if (regions.size() > 1) Add(all, region);
     }
-    return all.AllCountOnce();
+    return !(added > 0.01 * area) && all.AllCountOnce();
 }
 
 }  // namespace
