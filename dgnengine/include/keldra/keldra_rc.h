@@ -106,6 +106,7 @@ public:
     void Set_UserNLecu(bool user) { m_bUserNLecu = user; }
     bool IsZuvType() const { return m_nSectType == ShapeIndex::General; }
     void SetLongTerm(bool longTerm) { m_bLongTerm = longTerm; }
+    // EN 1992 takes 0.8 to 1, 179 and 193 take 0.67 to 1: any other value counts as 1.
     void SetAlphacc(double alphacc) { m_dAlphacc = alphacc; }
     bool IsEcuUser() const { return m_bEcuUser; }
     void SetEcuUser(bool user) { m_bEcuUser = user; }
@@ -501,7 +502,7 @@ public:
     double m_dUserFactor[FactorSet::Count][PhiPlace::Count] = {
         {1, 1, 1, 1, 1, 1, 1}, {1, 1, 1, 1, 1, 1, 1}, {1, 1, 1, 1, 1, 1, 1}};
     bool m_bPrimaryFactors = true;  // EN codes: persistent situation
-    bool m_bAlphaccByCode = false;
+    bool m_bAlphaccByCode = false;  // EN 1992: 1, 179 and 193: 0.67, whatever SetAlphacc gave
     bool m_bLightweight = false;
     double m_dLambda = 1.0;
     ZVK_CALC_FIMP_SET m_FimpSet;

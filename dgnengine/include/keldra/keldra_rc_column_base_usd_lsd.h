@@ -42,8 +42,8 @@
 // General sections are "ZUV" or "UDT" with one outer polygon and the bars of arBar; set dCentX and dCentY to
 // the centroid. One that crosses itself, or that has its vertices or a large hole twice, is refused. A
 // regular section BECOMES one with any curve but RcStressStrain::Block: IsZuvType tells. Names with Zuv are
-// theirs. Their curve angles follow the ratio of the reference point's coordinates, as if the box began at
-// (0, 0): draw a section there, its longer side along x.
+// theirs. For a slender one, such as an L or a wall, call Set_EqualRotation(true) and set DivNumPerQuadrant
+// to 24 before step 3: with the default angles its ratios are up to twice the exact ones.
 //
 // Design codes: 73 ids have both factors and a stress block (docs/design-codes.md), among them all of
 // design_code.h. No id is refused: one without a block has concrete in pure compression only, one without

@@ -106,9 +106,9 @@ enum : int
 //
 // Codes without a method here get their first-order moment back, NOT magnified: the ACI 318 codes from 170
 // on, GB 50010, IS 456, BS 8110 and AS 3600 among them. For ACI 318 SET nDgnCode TO 124, all in N and mm:
-// braced columns get exactly its moments. A column that sways, by KCI and KDS codes too, takes dK 1 from l /
-// r 22 on and its K of sway below: with that K a slender one gets up to several times its moment.
-// examples/frame_to_footing.cpp fills all of this from a frame (docs/from-one-to-the-next.md).
+// braced columns get exactly its moments. A column that sways, by KCI and KDS codes too, takes dK 1, but at
+// least 22.1 dR / dLu: below that nothing is magnified, and its K of sway gives up to several times its
+// moment. examples/frame_to_footing.cpp fills all of this from a frame (docs/from-one-to-the-next.md).
 //
 // Nominal curvature leaves out creep (Kphi = 1). Only 117, 118, KCI and KDS codes add a least eccentricity:
 // for others the end moments have to hold it, and the imperfections.
@@ -132,7 +132,9 @@ public:
     virtual ~CKeldra_RC_ForceBySlender();
 
     // Design moment, never smaller than dMu. `d` holds the effective depths for a positive and for a negative
-    // moment; only codes with the nominal-curvature method read it.
+    // moment; only codes with the nominal-curvature method read it. A NEGATIVE MOMENT COMES BACK POSITIVE
+    // under axial tension, from codes without a method, and from 104, 105, 112 and 154 to 156 for slender
+    // columns: give it the sign of dMu for an unsymmetric section.
     virtual double Get_ForceBySlender(bool a, double* d);
     // Slenderness k lu / r over its limit; slender from 1 on.
     virtual double Check_Slender(bool a, bool braced);
