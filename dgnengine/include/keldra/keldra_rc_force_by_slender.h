@@ -131,10 +131,8 @@ public:
     // for 117, 118, KCI and KDS codes alone: for other ids override Get_ForceBySlender itself.
     virtual ~CKeldra_RC_ForceBySlender();
 
-    // Design moment, never smaller than dMu. `d` holds the effective depths for a positive and for a negative
-    // moment; only codes with the nominal-curvature method read it. A NEGATIVE MOMENT COMES BACK POSITIVE
-    // under axial tension, from codes without a method, and from 104, 105, 112 and 154 to 156 for slender
-    // columns: give it the sign of dMu for an unsymmetric section.
+    // Design moment, with the sign of the first-order one and never smaller than dMu. `d` holds the effective
+    // depths for a positive and for a negative moment; only codes with the nominal-curvature method read it.
     virtual double Get_ForceBySlender(bool a, double* d);
     // Slenderness k lu / r over its limit; slender from 1 on.
     virtual double Check_Slender(bool a, bool braced);

@@ -280,7 +280,7 @@ TEST(ColumnSlenderness, MomentsOfAnAnalysisGrowByDeflection)
     column.dMu[0] = -80e6;
     EXPECT_NEAR(column.Moment(), -(80 + 1600 * 0.010), 1e-9);
     column.dLu[0] = 1000;
-    EXPECT_NEAR(column.Moment(), 80, 1e-9);
+    EXPECT_NEAR(column.Moment(), -80, 1e-9);
 }
 
 TEST(ColumnSlenderness, TensionKeepsTheEndMoment)
@@ -288,11 +288,32 @@ TEST(ColumnSlenderness, TensionKeepsTheEndMoment)
     SlenderColumn column(117);
     column.SetMoments(-70, 30, -10, 5);
     column.dPu = -1;
-    EXPECT_NEAR(column.Moment(), 80, 1e-9);
+    EXPECT_NEAR(column.Moment(), -80, 1e-9);
     EXPECT_EQ(column.dRatio[0], 0);
     EXPECT_EQ(column.dLambda[0], 0);
     EXPECT_NEAR(column.dEndM[0][0], 35e6, 1e-3);  // end J first
     EXPECT_NEAR(column.dEndMPart[0][2], -10e6, 1e-3);
+}
+
+// So that a section with more bars on one side is checked for the side that the load stretches.
+TEST(ColumnSlenderness, MirroredMomentsGiveTheMirroredMoment)
+{
+    for (const int code : {104, 105, 106, 112, 117, 122, 124, 135, 151, 154, 155, 189})
+        for (const double Pu : {1000e3, -100e3})
+            for (const double length : {1000.0, 6000.0}) {
+                double moments[2];
+                for (const int sign : {1, -1}) {
+                    SlenderColumn column(code);
+                    column.dPu = Pu;
+                    column.dLu[0] = length;
+                    column.dFcd = 20;
+                    column.SetMoments(sign * 80, sign * 60, sign * 20, sign * 10);
+                    column.dMu[0] = sign * 100e6;
+                    moments[sign < 0] = column.Moment();
+                }
+                EXPECT_NEAR(moments[1], -moments[0], 1e-9) << code << " " << Pu << " " << length;
+                EXPECT_GE(moments[0], 100 - 1e-9) << code;
+            }
 }
 
 // Ends 0 and 100 kNm; the codes read end I alone, or come out below the larger end.
@@ -312,7 +333,7 @@ TEST(ColumnSlenderness, TheFirstOrderMomentIsTheLeast)
         {"end I alone", 104, 100e3, 100, 100},
         {"AASHTO", 151, 100e3, 100, 100},
         {"a rounding above the larger end", 117, 100e3, -100 - 1e-6, 100},
-        {"tension", 117, -100e3, -100, 100},
+        {"tension", 117, -100e3, -100, -100},
         {"tension, nominal curvature", 122, -100e3, 100, 100},
     };
     for (const Case& c : kCases) {

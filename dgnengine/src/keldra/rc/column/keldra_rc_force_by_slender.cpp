@@ -365,7 +365,7 @@ double Slender::Get_ForceBySlender(bool a, double* d)
     if (dPu < 0) {
         const double given =
             nMomentSource == SlenderMoments::FromAnalysis ? dMAnalSway[i] + dMAnalNonSway[i] : Get_EndM(a);
-        const double M0 = std::fabs(AtLeastFirstOrder(a, given));
+        const double M0 = AtLeastFirstOrder(a, given);
         Set_Res_SlenderData(a, braced, 0.0, M0);
         Set_DgnForceForAxialTension(a);
         Set_CalcComplete(a);
@@ -396,7 +396,7 @@ double Slender::MagnifiedMoment(bool a, bool braced, double ratio, double dns, d
     const double MAnal = dMAnalSway[i] + dMAnalNonSway[i];
 
     if (aci && analysis) {
-        if (!isSlender) return std::fabs(MAnal);
+        if (!isSlender) return MAnal;
         return GetSignOfMoment(a, 0) * (std::fabs(MAnal) + std::fabs(dPu * dDeflection[1 - i]));
     }
     if (aci || capped) {
@@ -418,22 +418,20 @@ double Slender::MagnifiedMoment(bool a, bool braced, double ratio, double dns, d
     const double MG = analysis ? dMAnalNonSway[i] : dMNonSway[0][i];
     const double MS = analysis ? dMAnalSway[i] : dMSway[0][i];
     switch (code) {
-        case 104: {
-            const double M = dns * MG + (braced ? 1.0 : ds) * MS;
-            return isSlender ? std::fabs(M) : M;
-        }
+        case 104: return dns * MG + (braced ? 1.0 : ds) * MS;
         case 105:
         case 112: {
             const double M = MG + (braced ? 1.0 : ds) * MS;
-            if (!isSlender) return dns * M;
-            if (!braced && IsShortInSway(dLu[i], dR[i], dPu, dFck, dAg))
+            if (isSlender && !braced && IsShortInSway(dLu[i], dR[i], dPu, dFck, dAg))
                 return std::max(dUserDeltaNs[i], 1.0) * M;
-            return dns * std::fabs(M);
+            return dns * M;
         }
-        case 154: return dns * (isSlender ? std::fabs(MG + MS) : MG + MS);
+        case 154: return dns * (MG + MS);
         case 155:
-        case 156: return isSlender ? dns * std::fabs(MG) + ds * std::fabs(MS) : dns * MG + ds * MS;
-        default: return IsAashto(code) ? dns * MG + ds * MS : std::fabs(analysis ? MAnal : Get_EndM(a));
+        case 156:
+            return isSlender ? std::copysign(dns * std::fabs(MG) + ds * std::fabs(MS), MG + MS)
+                             : dns * MG + ds * MS;
+        default: return IsAashto(code) ? dns * MG + ds * MS : analysis ? MAnal : Get_EndM(a);
     }
 }
 
