@@ -131,8 +131,10 @@ public:
     // for 117, 118, KCI and KDS codes alone: for other ids override Get_ForceBySlender itself.
     virtual ~CKeldra_RC_ForceBySlender();
 
-    // Design moment, with the sign of the first-order one and never smaller than dMu. `d` holds the effective
-    // depths for a positive and for a negative moment; only codes with the nominal-curvature method read it.
+    // Design moment with its sign, never smaller than dMu. It bends ONE side: if the ends or dMu have
+    // opposite signs, check an unsymmetric section for the largest first-order moment of the other sign too
+    // (ratio 0.53 for 1.90). `d` holds the effective depths for a positive and for a negative moment; only
+    // codes with the nominal-curvature method read it.
     virtual double Get_ForceBySlender(bool a, double* d);
     // Slenderness k lu / r over its limit; slender from 1 on.
     virtual double Check_Slender(bool a, bool braced);
@@ -158,7 +160,7 @@ public:
     virtual bool Is_OnlyGravity();
     // Nominal-curvature method for both axes of a frame column, from the permanent-load end moments. dFirst
     // and dSecond are the effective depths for bending about the axes. mFirst and mSecond bring the
-    // first-order moments and receive the design moments.
+    // first-order moments and receive the design moments, magnified ones WITHOUT THEIR SIGN.
     virtual void Calc_ForceForFrameEN04(double fcd, double fyd, double dSecond, double dFirst, double As,
                                         double& mFirst, double& mSecond, bool omegaGiven);
 

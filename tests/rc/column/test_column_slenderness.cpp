@@ -316,6 +316,17 @@ TEST(ColumnSlenderness, MirroredMomentsGiveTheMirroredMoment)
             }
 }
 
+// Gravity -60 and lateral 65 kNm: magnified twice, gravity decides which side is bent.
+TEST(ColumnSlenderness, PartsOfOppositeSignsBendTheSideOfTheirMagnifiedSum)
+{
+    for (const int code : {104, 155, 156}) {
+        SlenderColumn column(code);
+        column.dUserDeltaNs[0] = 2;
+        column.SetMoments(-60, -60, 65, 65);
+        EXPECT_NEAR(column.Moment(), code == 104 ? -55 : -185, 1e-9) << code;
+    }
+}
+
 // Ends 0 and 100 kNm; the codes read end I alone, or come out below the larger end.
 TEST(ColumnSlenderness, TheFirstOrderMomentIsTheLeast)
 {

@@ -428,9 +428,10 @@ double Slender::MagnifiedMoment(bool a, bool braced, double ratio, double dns, d
         }
         case 154: return dns * (MG + MS);
         case 155:
-        case 156:
-            return isSlender ? std::copysign(dns * std::fabs(MG) + ds * std::fabs(MS), MG + MS)
-                             : dns * MG + ds * MS;
+        case 156: {
+            const double M = dns * MG + ds * MS;
+            return isSlender ? std::copysign(dns * std::fabs(MG) + ds * std::fabs(MS), M) : M;
+        }
         default: return IsAashto(code) ? dns * MG + ds * MS : analysis ? MAnal : Get_EndM(a);
     }
 }
