@@ -446,8 +446,8 @@ TEST(ColumnNominalCurvature, FrameMethodForBothAxes)
     // The first axis is braced, the second sways.
     double first = -110e6, second = -30e6;
     run(first, second);
-    EXPECT_NEAR(first / 1e6, 150.38, 0.01);
-    EXPECT_NEAR(second / 1e6, 80.38, 0.01);
+    EXPECT_NEAR(first / 1e6, -150.38, 0.01);
+    EXPECT_NEAR(second / 1e6, -80.38, 0.01);
     EXPECT_NEAR(column.dRatio[0], 43.30, 0.01);
     EXPECT_NEAR(column.dLambdaLimit[1], 20.02, 0.01);
 
@@ -463,7 +463,7 @@ TEST(ColumnNominalCurvature, FrameMethodForBothAxes)
     first = -110e6;
     run(first, second);
     EXPECT_NEAR(column.dLambdaLimit[0], 31.46, 0.01);
-    EXPECT_NEAR(first / 1e6, 134.38, 0.01);
+    EXPECT_NEAR(first / 1e6, -134.38, 0.01);
 
     // Double curvature raises the limit of a braced column, 28.602 x 2.3, and not that of one that sways.
     column.dMPermanent[0][0] = 60e6;

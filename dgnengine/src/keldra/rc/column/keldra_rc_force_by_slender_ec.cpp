@@ -170,7 +170,7 @@ void Slender::Calc_ForceForFrameEN04(double fcd, double fyd, double dSecond, dou
             M0e[i] = std::max(std::fabs(0.6 * M02 + 0.4 * M01), std::fabs(0.4 * M02));
             MEd = std::max({M0e[i] + second[i].M2, std::fabs(M01) + 0.5 * second[i].M2, std::fabs(M02)});
         }
-        if (MEd > std::fabs(given[i])) design[i] = MEd;
+        if (MEd > std::fabs(given[i])) design[i] = std::copysign(MEd, given[i] != 0.0 ? given[i] : M02);
     }
 
     Set_Base_SlenderData_EC(n, kA, B, C[0], C[1], rm[0], rm[1], dR[0], dR[1], Kr, onePlusOmega, kKphi);
