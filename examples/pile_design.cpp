@@ -94,12 +94,13 @@ int main()
     // The group's efficiency lessens what carries, not the drag.
     const DGN_CALC_FDN_NEGSIDE_RES& drag = res.NegSide;
     const double underDrag = group.dEfficiency * (drag.dEnd + drag.dPosFric) / drag.dSafety - drag.dNegFric;
+    const double ofPipe = member.dAllowForce - drag.dNegFric;  // which bears the drag too
     std::printf("\nUltimate bearing %.0f kN, group efficiency %.3f\n", res.dTotal, group.dEfficiency);
     std::printf(
         "Load %.0f kN; allowable %.0f kN in the group, %.0f kN with a drag of %.0f kN, %.0f kN for the "
         "pipe\n",
-        load, allowable, underDrag, drag.dNegFric, member.dAllowForce);
+        load, allowable, underDrag, drag.dNegFric, ofPipe);
     std::printf("A single pile settles %.1f mm; its allowable lateral load is %.0f kN with a fixed head\n",
                 res.Settle.dSettle * 1e3, res.HoriCapa.dHuFixed / res.HoriCapa.dSafety);
-    return load <= allowable && load <= underDrag && load <= member.dAllowForce ? 0 : 1;
+    return load <= allowable && load <= underDrag && load <= ofPipe ? 0 : 1;
 }

@@ -88,7 +88,7 @@ struct DGN_CALC_FDN_BEARING_GMAT
     int nDensity = FdnDensity::Loose;
     double dQu = 0.0;          // uniaxial compressive strength of rock
     double dJointSpace = 0.0;  // spacing of the rock's joints
-    double dJointOpen = 0.0;   // their aperture
+    double dJointOpen = 0.0;   // their aperture; 0: closed, which bears up to 4 times as much
     double dRQD = 0.0;         // rock quality designation, percent
     double dRMR = 0.0;         // rock mass rating
     int nRockType = 0;         // column 0 to 4 of the table of the coefficient Nms

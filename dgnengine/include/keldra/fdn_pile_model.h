@@ -250,8 +250,9 @@ enum : int
 };
 }  // namespace PileSkinDist
 
-// In each standard's block, bUse turns the bearing groups on. Negative friction (bNegSide), settlement
-// (bSettle) and the horizontal checks (bHori) run without it.
+// In each standard's block, bUse turns the bearing groups on. The horizontal checks (bHori) run without it.
+// Negative friction (bNegSide) then lacks the end bearing, and the 2009 standard gives no settlement
+// (bSettle).
 
 // The 2009 structural foundation standard.
 struct DGN_CALC_FDN_FBCK_OPT_STD

@@ -32,7 +32,7 @@
 //    strain influence             dE of every layer down to 2 to 4 widths; one without it does not settle
 //    settlement from the plate    pbt.dSettle, pbt.dWidth, nDensity
 //    subgrade reaction            dE or arrSPT, by nModulusType
-//    sliding                      dPhi; with a key dC and the three zones
+//    sliding                      dPhi: clay without it resists with 0; with a key dC and the three zones
 //    Sliding and Meyerhof IGNORE dHy unless the footing's nHoriDir is Y or Resultant.
 //    The SPT, CPT, vane, pressuremeter and rock methods take the whole area, whatever the eccentricity: hold
 //    the peak pressure Reaction.dQmax against dQu, not the load against dPu.

@@ -4,7 +4,8 @@
 // CalcPress, then GetResult, then GetForceByLevel on the list of the method. N, mm and s. keldra_soil_load.h
 // and keldra_kr_soil_seis.h give the inputs and the design-code ids of the two parts. Between its depths the
 // combined pressure is linear. By the static method it has one value where two layers meet, with the larger
-// static pressure of the two.
+// static pressure of the two. Begin a diagram of your own at the surface: its first pressure counts from
+// there on.
 #pragma once
 
 #include "keldra/dgnkr_soil_records.h"

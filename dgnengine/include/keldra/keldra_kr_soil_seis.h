@@ -8,9 +8,12 @@
 // give false with any other id. A surcharge adds nothing.
 //
 // The older standard and the static method need dS, dPressureFactor and both parts of the ratio, the 2017
-// standard dFactorA, dFactorB and dDamping; a factor left at 0 gives pressures of 0. Ground response needs
-// dBaseDepth and every layer's dVs. Its spectrum is that of the base rock: the site class has no effect on
-// it.
+// standard dFactorA, dFactorB and dDamping. Most of them give pressures of 0 when left at 0; without dDamping
+// the pressure is twice that at 5 percent.
+//
+// Ground response needs dBaseDepth and every layer's dVs. Its spectrum is that of the base rock: the site
+// class has no effect on it. The pressure runs straight from depth to depth: set bSubdivide and bAutoSpacing,
+// else a basement of one story has down to 0.75 of its force. Of two layers let one end at dBoundaryDepth.
 #pragma once
 
 #include "keldra/keldra_kr_soil_seis_base.h"

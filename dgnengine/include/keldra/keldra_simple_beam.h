@@ -4,8 +4,9 @@
 //
 // Both SetData, then SolveBeam, then any query; before that the queries give zeros. Units are the caller's;
 // there are no design codes. Loads and deflections are positive downward, moments sagging, shears at the left
-// support. A factor's name tells the load types that it multiplies. Only stations are looked at: the moment
-// under a point load between two of them is missed by its change over half a spacing.
+// support. A factor's name tells the load types that it multiplies; that of SetData leaves out POINT LOADS.
+// Only stations are looked at: the moment under a point load between two of them is missed by its change over
+// half a spacing.
 #pragma once
 
 #include "keldra/keldra_export.h"
@@ -35,7 +36,7 @@ struct DGNSRC_UCCB_LOAD
 {
     struct PointLoads
     {
-        bool bUse = false;
+        bool bUse = false;  // false: arLoad is not read
         CArray<DGNSRC_UCCB_CONLOAD> arLoad;
     };
 
