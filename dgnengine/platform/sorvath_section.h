@@ -216,7 +216,8 @@ public:
     bool Calc_SectRegular(int shape, const double* d, DGN_SECT_STIFFNESS& out, const CString& option,
                           ST_SECT_EFF_INFO_D* = nullptr) const;
     // `weigh` counts every polygon with its dFactor; only then may outlines lie over each other. One that
-    // counts its own area more than once (outline_test.h) is refused.
+    // counts its own area more than once (outline_test.h) is refused. dTorsion is that of a solid section,
+    // not of a box or of thin plates.
     bool Calc_SectGeneral(const CArray<DGN_GSEC_POLYGON>& outer, const CArray<DGN_GSEC_POLYGON>& holes,
                           DGN_SECT_STIFFNESS& out, bool weigh, double = 0.0, double = 0.0) const;
 

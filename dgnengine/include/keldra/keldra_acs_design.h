@@ -70,7 +70,8 @@ public:
     virtual bool Get_LocalBucklingAlwStressOfFree(unsigned matl, double t, double b, double& band1,
                                                   double& band2, double& band3, double& result, bool increase,
                                                   double factor);
-    // Least thickness of a plate of whole width b that stiffeners divide into n panels.
+    // Least thickness of a plate of whole width b that stiffeners divide into n panels. Here and below `f` is
+    // that of Get_phi_i PER PANEL, with the same n: that of the whole plate is unsafe.
     virtual bool Get_MinThicknessOfPlate(unsigned matl, double t, double b, double f, double n, double& band1,
                                          double& band2, double& band3, double& result);
     // Up to b / (t f n) = 80; bad geometry as for a plate between two supports.
@@ -201,7 +202,8 @@ public:
     double Get_WarpingStressOfPosition(double Iw, double omega, double bimoment) const;
     // The greatest V Q / (I b) at the centroid and the section's corners, with Q / b from dValue15 (`alongZ`)
     // or dValue16 of the section. Between the corners of a solid section that is tapered or notched it can be
-    // 15 percent higher.
+    // 15 percent higher. Across an H with unequal flanges it is the mean of both: take V b² / (8 Iz) of the
+    // wider one.
     double Get_ShearStress(bool alongZ, const double* forces, const DGN_SECT_STIFFNESS& section) const;
     // b c / a, 0 for a = 0.
     double Get_RateStress(double a, double b, double c) const;

@@ -84,7 +84,7 @@ struct DGNCALC_ANCH_COLM_RES
 // compatibility with the outermost bolt at its yield strain and a rectangular stress block; bolts in the
 // compressed zone carry compression. An axial tension is shared by all bolts and lowers their yield stress;
 // its lever about the centroid of an unsymmetric group is not taken. Bolts are not checked to lie on the
-// pedestal.
+// pedestal. THE PLATE COUNTS AS RIGID: one that bends carries less.
 //
 // THE FORCES OF THE BOLTS BELONG TO dMn, not to the load, and no bearing pressure is given. For the outermost
 // bolt's tension under the load, lower dFy until dMn is the moment: that dFy is its stress, 0.9 to 1.3 times

@@ -95,7 +95,8 @@ protected:
     double GetMaxMinAnchSpace(const Group& group, int arrangement, bool largest) const;
     // A corner belongs to two edges; of a circle the outer ring is shared out by quarters. PLACE ITS ANCHORS
     // TO 0.01 MM when the radius is below 150 mm, or when the group's centroid is not the circle's centre:
-    // to whole mm some drop out then. The lists stay as they were when there are no edges.
+    // to whole mm some drop out then. LIST THE OUTER RING FIRST: where it has gaps its first three anchors
+    // tell the centre. The lists stay as they were when there are no edges.
     void GetAnchorAtEdge(const Group& group, int arrangement, Group& left, Group& right, Group& top,
                          Group& bottom) const;
     double GetProjectedAreaAnc(const Group& group, const DGN_ANCH_SECT& sect) const;

@@ -137,7 +137,8 @@ public:
     static double GetHTWasherThk(const CString& name);
     static double GetHTWasherThk_AISC_SI(const CString& name);
     static double GetHTWasherThk_AISC_US(const CString& name, bool thin);
-    // Least pitch, gap between the spliced ends, and least distance to a BoltEdge.
+    // Least pitch, gap between the spliced ends, and least distance to a BoltEdge: to a rolled one a few
+    // percent less than the 1.2 hole diameters of EN 1993-1-8.
     static double GetHTBoltSpace(const CString& name);
     static double GetHTBoltSpace_AISC_SI(const CString& name);
     static double GetHTBoltSpace_AISC_US(const CString& name);

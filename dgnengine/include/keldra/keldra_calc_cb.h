@@ -1,7 +1,7 @@
 // Lateral-torsional-buckling modification factor Cb: fill a DGNSTL_CB_INP with the section and the five
 // moments of the segment, and call CALC_CB. Every H section counts as doubly symmetric: with unequal flanges
-// Cb can be too large in reverse curvature. A free end counts as held sideways: for a cantilever whose tip is
-// not, take 1.
+// the Cb of reverse curvature holds for the smaller one; check both, each with its own critical moment. A
+// free end counts as held sideways: for a cantilever whose tip is not, take 1.
 // Limits: docs/limits.md, "Steel sections and grades".
 #pragma once
 

@@ -99,9 +99,9 @@ struct HTBOLT_COORDINATE
 // among them) have no detailing values and give layouts of no use. Rows are filled up, so there may be more
 // bolts than asked for.
 //
-// EDGE DISTANCES CAN BE BELOW THE LEAST of the standard: they are cut to fit narrow flanges, shallow webs and
-// thin plates. Compare them with CKeldra_Bolt_Tool::GetHTBoltExt. Hosts go through CKeldra_Layout_Tool; one
-// thread at a time, see CKeldra_Bolt_Tool.
+// EDGE DISTANCES CAN BE BELOW THE LEAST of the standard: they are cut to fit thin plates and, in steps of 5
+// mm, flanges and shallow webs. Compare them with CKeldra_Bolt_Tool::GetHTBoltExt. Hosts go through
+// CKeldra_Layout_Tool; one thread at a time, see CKeldra_Bolt_Tool.
 class KELDRA_API CKeldra_Layout_STLBC : public CKeldra_Bolt_Tool, public CKeldra_Layout_Common
 {
 public:

@@ -144,8 +144,8 @@ struct DGNSTL_USMC_BOLT_LAY_USER1_EURO
 
 struct DGNSTL_USMC_BOLT_LAY_USER_EURO
 {
-    uint32_t nColumns = 0;
-    double dGauge = 0.0;  // between the inner columns; further ones follow at HALF of it
+    uint32_t nColumns = 0;  // at least 2; an odd number gives one less
+    double dGauge = 0.0;    // between the inner columns; further ones follow at HALF of it
     CArray<DGNSTL_USMC_BOLT_LAY_USER1_EURO> arUpperRow;  // downwards from the top edge
     CArray<DGNSTL_USMC_BOLT_LAY_USER1_EURO> arLowerRow;  // upwards from the bottom edge
 

@@ -169,7 +169,9 @@ enum : int
     Xmin,
     Ymax,
     Ymin,
-    Sx = 27,  // about the group's own axes along x and y, to the farthest line end; no product of inertia
+    // About the group's own axes along x and y, without product of inertia. The farthest line end counts, not
+    // the weld's face: across a thin web with a weld on each side they are 1.3 to 1.7 times too large.
+    Sx = 27,
     Sy,
     Torsion = 34  // of the lines as open thin strips; of a ring its polar moment
 };
