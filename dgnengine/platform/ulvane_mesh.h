@@ -1,5 +1,6 @@
 // Services that mesh plane regions and analyse cracked sections on such a mesh. They register and answer by
-// the rule of ulvane.h. Any consistent units.
+// the rule of ulvane.h: include keldra/keldra_services.h too, or the linker may drop the library and every
+// call gives false. Any consistent units.
 // Limits: docs/limits.md, "Cracked sections".
 #pragma once
 
@@ -141,8 +142,8 @@ protected:
     explicit IDgnAutoMeshUtil(bool registered = true);
 };
 
-// Elastic section without the concrete in tension, under an axial force and two moments. The stress comes out
-// up to 30 % too high with two elements across the thickness of a wall, 4 % with eight.
+// Elastic section without the concrete in tension, under an axial force and two moments. Its integrals are
+// exact: one element across the thickness of a wall will do.
 class PLATFORM_API IDgnCrackSectAnal
 {
 public:

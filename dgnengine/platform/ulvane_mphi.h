@@ -1,5 +1,6 @@
 // The service that computes moment-curvature curves, one at a time or as a batch. It registers itself as the
-// interfaces of ulvane.h do.
+// interfaces of ulvane.h do: include keldra/keldra_services.h too, or the linker may drop the library and
+// every curve has the status -1.
 // Limits: docs/limits.md, "Moment-curvature curves".
 #pragma once
 

@@ -31,6 +31,8 @@
 //     count only with UltOption.UseMaxStrain. Without bars no law for them is needed.
 //     In regular shapes arBar counts from the lower left CORNER (15 727 for 9246 kNm).
 //     A "ZUV" column has them in RebarColumn.arBar: with arRow alone it is computed as plain concrete.
+//     A prestressed shape has them in RebarPsc.arBar, in the coordinates of its outlines.
+//   Tendon, for prestressed sections: its places count from the REFERENCE POINT, unlike those of bars.
 //   Shape.arSteelOuter, for the encased steel of a "ZUV": the same outline in Shape.arInnerPolygon takes away
 //     the concrete that it displaces.
 //   A law for every material, with its ultimate strain: a material without a law carries nothing.

@@ -9,10 +9,11 @@
 // of the ultimate curvature. ResetState always judges by Matl.Law: with code curves, what has no law there
 // never fails.
 //
-// Only a prestressed concrete beam has tendons. Their curve follows from their strength and modulus, they set
-// no key state, the curve begins at curvature 0, and the angle must be a multiple of 90 degrees. They never
-// break: compare StrainTndn of the ultimate state with their rupture strain, or give them a law in
-// CKeldra_MPhiDesign_Renew. Beside tendons use fibre laws: code curves end at a bar strain of some 0.035.
+// Only a prestressed concrete beam has tendons. Their stress rises to 0.93 of Prop[Strength], whatever their
+// yield strength, they set no key state, the curve begins at curvature 0, and the angle must be a multiple of
+// 90 degrees. They never break: compare StrainTndn of the ultimate state with their rupture strain, or give
+// them a law in CKeldra_MPhiDesign_Renew. Beside tendons use fibre laws: code curves end at a bar strain of
+// some 0.035.
 //
 // With the registry value "mphi_thread" = "yes" the trial planes of each curvature run on a thread pool, with
 // the same results; a plane is so small a task that this is slower. Only then does the calculator start

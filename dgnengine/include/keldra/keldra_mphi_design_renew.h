@@ -4,9 +4,10 @@
 //
 // It reads the four maps of the request's Matl. The nKind of an outline is its material id, as nMatlId is a
 // bar's, and both start at 0: without a law for it the concrete carries nothing, and the status may still be
-// 0. A confined core needs its outlines in Shape.arCoreOuter and a law in CoreMatlMap; it is followed to its
-// own ultimate strain whatever GovernOption is. Where outlines of several materials share a slice, the slice
-// takes the law of the first.
+// 0. A confined core needs its outlines in Shape.arCoreOuter and a law in CoreMatlMap under the id of the
+// concrete around it. Only with Mander's law for both is it followed to its own ultimate strain, whatever
+// GovernOption is. Where outlines of several materials share a slice, the slice takes the law of the first:
+// enter the inner concrete as a core.
 //
 // Any section may have tendons, each with a law in TndnMatlMap; the curve then begins at the negative
 // curvature that leaves no moment. An unbonded one keeps the stress Prestress + ExtraStress, within its law.

@@ -27,7 +27,7 @@
 // Limits: docs/limits.md, "Prestressed sections". To read the results:
 // - Bonded tendons: dTendonTension leaves out the decompression of the concrete, mostly 1 to 15 %. Take all
 //   together: dTendonTension + dTendonCompression + dTendonForce - sum of dFpe * dArea. This is right when
-//   all are in tension, else too high: mostly 1 %, under hogging 4 %. Unbonded ones have their dFpe.
+//   all are in tension, else too high: mostly 1 %, under hogging 5 to 20 %. Unbonded ones have their dFpe.
 // - Concrete compression in a sagging composite member: no field of the result. The girder's is
 //   dTotalForce / dArea + dTotalMoment y / dInertia of Transformed, y above its centroid. The slab's is this
 //   value at its top plus dSlabTopStress, times its Ec over the girder's.
