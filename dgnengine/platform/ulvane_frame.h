@@ -100,6 +100,14 @@ struct stKfactOut
 // At beta 0 or 180 Ky follows IsXBraced and Kz IsYBraced, at 90 or 270 the reverse; at any other beta both
 // are braced when both directions are.
 //
+// What the charts take for granted, and is UNSAFE where it isn't so:
+// - A pinned foot resists a little (G = 10). Without friction K of a column that sways is 1.2 to 1.5 times
+//   higher: release Ry and Rz at the foot, as the column's end J.
+// - Every column carries its own load. Beside pin-ended ones that lean on it take K times the root of (load
+//   of all columns / load of those that hold them).
+// - A member runs from joint to joint. Parts of it that meet where nothing holds them get a K of about 1 when
+//   braced: half the true one, of four parts a quarter.
+//
 // At a joint G is the sum of EI / L of the columns over that of the beams; for a braced beam that of the
 // beams over that of the columns, which count as UNLOADED and don't hold it in plan: K is 1 there. A member
 // adds no restraint about an axis where it is hinged to the joint or an end can slide across it. A beam's far

@@ -15,20 +15,25 @@
 //
 // Units are the caller's, one consistent set; there are no design codes. Global z points up. A beam's x runs
 // from its first node to its second; its z lies in the vertical plane and points up, or along global x in a
-// vertical beam, one whose ends differ in plan by at most 1/1000 of its length. A COLUMN OUT OF PLUMB BY
-// MORE, along global y, has its depth and width exchanged: enter it plumb. Moments are positive with tension
-// on the side -z (sagging), shears are their slope along x. Reactions act on the structure.
+// vertical beam, one whose ends differ in plan by at most 1/1000 of its length. So LET A PLANE FRAME SPAN
+// ALONG X: along y its columns have Width as their depth (45 for 203 kNm), and Get_BeamForce gives 0 for
+// them. A COLUMN OUT OF PLUMB BY MORE, along global y, has its depth and width exchanged: enter it plumb.
+// Moments are positive with tension on the side -z (sagging), shears are their slope along x. Reactions act
+// on the structure.
 //
 // An ADD operation gives false at the first record that is refused (unknown key, a value that is no number);
 // those before it stay. A run gives false for a mechanism, also one that the loads wouldn't move: a plane
 // frame needs supports across its plane, and a single row of beams with Pin at every support can spin about
-// its axis, so make one of them Semi with stiff X, Y, Z and RX. platform/yssark.h lists the other reasons. A
-// reader gives false and zeros when there is no result for the key, and after any change to the model.
+// its axis, so make one of them Semi with stiff X, Y, Z and RX (RY for a row along y). platform/yssark.h
+// lists the other reasons. A reader gives false and zeros when there is no result for the key, and after any
+// change to the model.
 //
 // Theory of first order, linear elastic but for springs that act one way. Beam forces are exact. Plate forces
 // converge with the mesh: with 16 elements per span moments are good to a few percent. A plate's shear is the
-// mean along the element, so at a support it is too small by the load on half an element. Keep plates flat
-// and nearly rectangular: warped ones are too soft, and on a distorted mesh shears can err by half.
+// mean along the element, so at a support it is too small by the load on half an element. Hinged edges are
+// Semi with stiff X, Y, Z and RY (RX for an edge along y): WITH PIN ALONE THE SHEARS AT THE CORNERS GROW with
+// the mesh, and the twist there vanishes. Keep plates flat and nearly rectangular: warped ones are too soft,
+// and on a distorted mesh shears can err by half.
 //
 // A beam that ends at a node of a wall TURNS FREELY in the wall's plane. Continue it through the plates, with
 // beams along their edges, for at least its own depth.
