@@ -59,17 +59,14 @@ private:
     static Sides GetDoubleKH(const Rfc& upper, const Rfc& lower, double z, double H1, double H2);
     DGNKR_EQSOIL_RES_SEIS_PRESSURE CalcPressure(double kh, double deltaU) const;
     Pres PressuresAt(double z, Sides kh, Sides u, double uFooting) const;
-    Pres CalcSinglePres(const Swv& swv, const Ars& ars, Sides kh, double z, double uFooting) const;
-    Pres CalcDoublePres(const Swv& swv, const Ars& ars, Sides kh, double z, double uFooting) const;
-    Pres CalcUserPres(Sides kh, double z, Sides u) const;
 
     // Ground response.
     bool CalcSingle(Response& result) const;
     bool CalcSingle(Response& result, const Layers& layers) const;
     bool CalcSingle_KDS17(Response& result, const Layers& layers) const;
-    bool SinglePressures(Response& result, const Layers& layers) const;
     bool CalcDouble(Response& result) const;
     bool CalcDouble(Response& result, const Layers& upper, const Layers& lower) const;
+    bool AddPressures(Response& result, const Layers& layers, bool twoLayers) const;
     static DGNKR_EQSOIL_RES_SEIS_SWV_LAYER CalcShearWaveVelocity(const Layers& layers);
     static void CalcGroundPeriodSingle(Swv& swv, const Layers& layers);
     static bool CalcGroundPeriodSingle_KDS17(Swv& swv, const Layers& layers);

@@ -207,21 +207,3 @@ Seis::Pres Seis::PressuresAt(double z, Sides kh, Sides u, double uFooting) const
     const double above = std::max(u.above - uFooting, 0.0), below = std::max(u.below - uFooting, 0.0);
     return {z, u.above, above, CalcPressure(kh.above, above), CalcPressure(kh.below, below)};
 }
-
-Seis::Pres Seis::CalcSinglePres(const Swv& swv, const Ars& ars, Sides kh, double z, double uFooting) const
-{
-    const double u = CalcSingleU(swv, ars, z);
-    return PressuresAt(z, kh, {u, u}, uFooting);
-}
-
-Seis::Pres Seis::CalcDoublePres(const Swv& swv, const Ars& ars, Sides kh, double z, double uFooting) const
-{
-    const double u = CalcDoubleU(swv, ars, z);
-    return PressuresAt(z, kh, {u, u}, uFooting);
-}
-
-// The user's displacement is relative to the footing already.
-Seis::Pres Seis::CalcUserPres(Sides kh, double z, Sides u) const
-{
-    return PressuresAt(z, kh, u, 0.0);
-}

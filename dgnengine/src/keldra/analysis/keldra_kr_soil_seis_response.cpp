@@ -18,13 +18,6 @@ double SurfaceDisplacement(const DGNKR_EQSOIL_RES_SEIS_SWV& swv, const DGNKR_EQS
     return 2.0 / (pi * pi) * ars.dSv * swv.dTG;
 }
 
-// From the bottom up: at a boundary the first match is the layer below it.
-CArray<SOILCALC_PROP> Upward(CArray<SOILCALC_PROP> layers)
-{
-    std::reverse(layers.begin(), layers.end());
-    return layers;
-}
-
 }  // namespace
 
 // --- One layer -----------------------------------------------------------------------------------
@@ -41,33 +34,14 @@ bool Seis::CalcSingle(Response& result, const Layers& layers) const
 {
     CalcGroundPeriodSingle(result.Swv, layers);
     CalcResponseSpectrum(result.Ars, result.Swv.dTG, 0.0, true);
-    return SinglePressures(result, layers);
+    return AddPressures(result, layers, false);
 }
 
 bool Seis::CalcSingle_KDS17(Response& result, const Layers& layers) const
 {
     if (!CalcGroundPeriodSingle_KDS17(result.Swv, layers)) return false;
     CalcResponseSpectrum_KDS17(result.Ars, result.Swv.dTG);
-    return SinglePressures(result, layers);
-}
-
-bool Seis::SinglePressures(Response& result, const Layers& layers) const
-{
-    const Swv& swv = result.Swv;
-    CArray<double> levels;
-    if (!m_Input.Seis.bUserKH && !GetKH(result.UpperRfc, swv.Upper.dVs)) return false;
-    if (!GetCalcLevel(levels)) return false;
-
-    const double uFooting = CalcSingleU(swv, result.Ars, GetFootingLevel());
-    const Layers upward = Upward(layers);
-    for (const double z : levels) {
-        const Sides kh = m_Input.Seis.bUserKH ? Sides{GetUserKH(z, layers), GetUserKH(z, upward)}
-                                              : GetSingleKH(result.UpperRfc, z, swv.Upper.dH);
-        result.arPres.Add(m_Input.Soil.bUserDisplace
-                              ? CalcUserPres(kh, z, {GetUserDisplace(z, layers), GetUserDisplace(z, upward)})
-                              : CalcSinglePres(swv, result.Ars, kh, z, uFooting));
-    }
-    return true;
+    return AddPressures(result, layers, false);
 }
 
 DGNKR_EQSOIL_RES_SEIS_SWV_LAYER Seis::CalcShearWaveVelocity(const Layers& layers)
@@ -124,25 +98,9 @@ bool Seis::CalcDouble(Response& result, const Layers& upper, const Layers& lower
         CalcResponseSpectrum(result.Ars, swv.dTG, swv.dOmega0, false);
     else
         CalcResponseSpectrum_KDS17(result.Ars, swv.dTG);
-    CArray<double> levels;
-    if (!m_Input.Seis.bUserKH &&
-        !(GetKH(result.UpperRfc, swv.Upper.dVs) && GetKH(result.LowerRfc, swv.Lower.dVs)))
-        return false;
-    if (!GetCalcLevel(levels)) return false;
-
-    const double uFooting = CalcDoubleU(swv, result.Ars, GetFootingLevel());
     Layers layers = upper;
     layers.Append(lower);
-    const Layers upward = Upward(layers);
-    for (const double z : levels) {
-        const Sides kh = m_Input.Seis.bUserKH
-                             ? Sides{GetUserKH(z, layers), GetUserKH(z, upward)}
-                             : GetDoubleKH(result.UpperRfc, result.LowerRfc, z, swv.Upper.dH, swv.Lower.dH);
-        result.arPres.Add(m_Input.Soil.bUserDisplace
-                              ? CalcUserPres(kh, z, {GetUserDisplace(z, layers), GetUserDisplace(z, upward)})
-                              : CalcDoublePres(swv, result.Ars, kh, z, uFooting));
-    }
-    return true;
+    return AddPressures(result, layers, true);
 }
 
 bool Seis::CalcGroundPeriodDouble(Swv& swv, const Layers& upper, const Layers& lower) const
@@ -199,6 +157,41 @@ double Seis::CalcDoubleU(const Swv& swv, const Ars& ars, double z)
     const double beta = Divide(omega * (z - H1), V2);
     return u0 * std::cos(Divide(omega * H1, V1)) *
            (std::cos(beta) - Divide(std::sin(beta), std::tan(Divide(omega * H2, V2))));
+}
+
+// --- Pressures -----------------------------------------------------------------------------------
+
+// Subgrade coefficients times displacements: those of a column of one or two layers, or the user's own.
+bool Seis::AddPressures(Response& result, const Layers& layers, bool twoLayers) const
+{
+    const Swv& swv = result.Swv;
+    const Ars& ars = result.Ars;
+    const bool userKH = m_Input.Seis.bUserKH, userU = m_Input.Soil.bUserDisplace;
+    if (!userKH && !GetKH(result.UpperRfc, swv.Upper.dVs)) return false;
+    if (!userKH && twoLayers && !GetKH(result.LowerRfc, swv.Lower.dVs)) return false;
+    CArray<double> levels;
+    if (!GetCalcLevel(levels)) return false;
+
+    const auto tableKH = [&](double z) {
+        return twoLayers ? GetDoubleKH(result.UpperRfc, result.LowerRfc, z, swv.Upper.dH, swv.Lower.dH)
+                         : GetSingleKH(result.UpperRfc, z, swv.Upper.dH);
+    };
+    const auto modeU = [&](double z) {
+        const double u = twoLayers ? CalcDoubleU(swv, ars, z) : CalcSingleU(swv, ars, z);
+        return Sides{u, u};
+    };
+    // The first layer that matches a boundary is the one above it, on the way up the one below.
+    Layers upward = layers;
+    std::reverse(upward.begin(), upward.end());
+    const auto user = [&](auto value, double z) { return Sides{value(z, layers), value(z, upward)}; };
+
+    // The user's displacement is relative to the footing already.
+    const double uFooting = userU ? 0.0 : modeU(GetFootingLevel()).above;
+    for (const double z : levels) {
+        const Sides kh = userKH ? user(GetUserKH, z) : tableKH(z);
+        result.arPres.Add(PressuresAt(z, kh, userU ? user(GetUserDisplace, z) : modeU(z), uFooting));
+    }
+    return true;
 }
 
 // --- Spectra at the base rock --------------------------------------------------------------------
