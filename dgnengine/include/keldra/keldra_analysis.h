@@ -8,18 +8,26 @@
 //   3. RunBatchAnalysis.
 //   4. Get_BeamForce, Get_PlateForce, Get_Reaction: the results of load case 1 at factor 1. Other cases,
 //      combinations and section forces are read through the document's CPostCtrlD, displacements (of all load
-//      cases together) from the first array of RunSectionSolver. Both: platform/yssark.h. THE THREE READERS
-//      LEAVE LOAD CASE 1 SELECTED in CPostCtrlD (526 for 1136 kN): select your combination again before you
-//      read on there. With springs that act one way this solves anew each time: read in two passes.
+//      cases together) from the first array of RunSectionSolver. Both: platform/yssark.h.
 // An object holds one model. Releases and the loads on nodes and beams add up with each call.
 //
 // Units are the caller's, one consistent set; there are no design codes. Global z points up. A beam's x runs
 // from its first node to its second; its z lies in the vertical plane and points up, or along global x in a
-// vertical beam, one whose ends differ in plan by at most 1/1000 of its length. So LET A PLANE FRAME SPAN
-// ALONG X: along y its columns have Width as their depth (45 for 203 kNm), and Get_BeamForce gives 0 for
-// them. A COLUMN OUT OF PLUMB BY MORE, along global y, has its depth and width exchanged: enter it plumb.
-// Moments are positive with tension on the side -z (sagging), shears are their slope along x. Reactions act
-// on the structure.
+// vertical beam, one whose ends differ in plan by at most 1/1000 of its length. Moments are positive with
+// tension on the side -z (sagging), shears are their slope along x. Reactions act on the structure.
+//
+// What gives wrong forces without a sign of failure, with an example for the right value:
+// - A plane frame that spans ALONG Y: its columns have Width as their depth (45 for 203 kNm), and
+//   Get_BeamForce gives 0 for them. Let it span along x.
+// - A column that leans along y by more than 1/1000: depth and width change places. Enter it plumb.
+// - A beam that ends at a node of a wall: it turns freely in the wall's plane. Continue it through the
+//   plates, with beams along their edges, for at least its own depth.
+// - A line load that partly falls beside the beams: that part is lost (ADD_BeamLoadData).
+// - Reading on in CPostCtrlD after one of the readers of step 4: they leave load case 1 selected (526 for
+//   1136 kN). Select your combination again. With springs that act one way this solves anew each time: read
+//   in two passes.
+// - Plate edges that only Pin holds: the shears at the corners grow with the mesh, and the twist there
+//   vanishes. Make them Semi with stiff X, Y, Z and RY (RX for an edge along y).
 //
 // An ADD operation gives false at the first record that is refused (unknown key, a value that is no number);
 // those before it stay. A run gives false for a mechanism, also one that the loads wouldn't move: a plane
@@ -30,13 +38,8 @@
 //
 // Theory of first order, linear elastic but for springs that act one way. Beam forces are exact. Plate forces
 // converge with the mesh: with 16 elements per span moments are good to a few percent. A plate's shear is the
-// mean along the element, so at a support it is too small by the load on half an element. Hinged edges are
-// Semi with stiff X, Y, Z and RY (RX for an edge along y): WITH PIN ALONE THE SHEARS AT THE CORNERS GROW with
-// the mesh, and the twist there vanishes. Keep plates flat and nearly rectangular: warped ones are too soft,
-// and on a distorted mesh shears can err by half.
-//
-// A beam that ends at a node of a wall TURNS FREELY in the wall's plane. Continue it through the plates, with
-// beams along their edges, for at least its own depth.
+// mean along the element, so at a support it is too small by the load on half an element. Keep plates flat
+// and nearly rectangular: warped ones are too soft, and on a distorted mesh shears can err by half.
 #pragma once
 
 #include <memory>
@@ -95,8 +98,8 @@ public:
     // plate whose key is its place plus one. False when two records fall on one plate. A later call replaces
     // the loads of its plates; each call looks through the whole model, so give all plates in one.
     bool ADD_PressureLoad(const CArray<FEM_ANAL_PLATE>& plates);
-    // Loads the beams that lie between the two nodes; false when there is none. WHAT FALLS BESIDE THE BEAMS
-    // IS LOST: give each unbroken row of beams its own load. A distributed load needs dPosition: without it
+    // Loads the beams that lie between the two nodes; false when there is none. What falls beside the beams
+    // is lost: give each unbroken row of beams its own load. A distributed load needs dPosition: without it
     // nothing is entered; {0, 1} is the whole line. A record whose nodes are 0 or unknown adds nothing and
     // gives true. The repeat flag gives false, as the record has no direction to repeat along;
     // LineLoadMode::ListedProjected ignores it. Of an array every record is entered, also after a false.

@@ -53,8 +53,8 @@
 // leaves out each layer that its method has no formula or no data for. Charts keep their end values: sand
 // below 26 degrees has the end bearing of 26.
 // Two rules know friction in sand alone: the road standard's group 3 and, for driven piles, the blow counts
-// in group 2 of the 2009 standard. Below clay turn on the road standard's group 1 or 4 too, or the other's
-// group 1: their friction in clay is then added.
+// in group 2 of the 2009 standard. For a pile through clay turn on another group too, 1 or 4 of the road
+// standard, 1 of the other: its friction in clay is then added.
 // The tip bears by the layer that holds it, on a boundary by the upper one: check softer ground below it.
 // A blow count exactly on a boundary counts for both layers: enter it just below.
 #pragma once

@@ -81,7 +81,8 @@ struct DGN_MOVING_RES
         MomentReactionRight,
         QuarterShear1,  // sum of P b / L left of L / 4 and -P a / L right of it
         QuarterShear2,  // the other way round
-                        // The moment and its reactions again, times result factor 2:
+
+        // The moment and its reactions again, times result factor 2:
         Moment2,
         Moment2ReactionLeft,
         Moment2ReactionRight,
@@ -89,6 +90,7 @@ struct DGN_MOVING_RES
         Deflection,    // without load factors, times result factor 1
         DeflectionStep,
         Unused,
+
         // With bSelfWeight; the forces times load factor 1:
         LoadCentre,     // resultant of the train from the leading wheel, not above 0
         WeightSection,  // where it stands at MomentStep; midspan when a wheel is off the span then
