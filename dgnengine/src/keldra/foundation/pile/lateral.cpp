@@ -75,14 +75,13 @@ double IterateKh(const Chart& E0, double top, double alpha, double beta, double 
 bool piles::FindSubgradeReaction(const Ground& ground, const Pile& pile, double D, double E, double I,
                                  KhResult& res)
 {
-    const int shape = pile.nShape;
-    const bool round = Fdn::Is_RoundType(shape);
+    const bool round = Fdn::Is_RoundType(pile.nShape);
     const double EI = E * I;
     res.bSPT = HasSpt(ground);
     if (!AllPositive(D) || (res.bSPT && !AllPositive(EI))) return Refuse(res);
-    res.nShapeKind = round                    ? KhResult::RoundShape
-                     : shape == ShapeIndex::H ? KhResult::HShape
-                                              : KhResult::OtherShape;
+    res.nShapeKind = round                          ? KhResult::RoundShape
+                     : pile.nShape == ShapeIndex::H ? KhResult::HShape
+                                                    : KhResult::OtherShape;
     res.dDia = D;
     res.dElastic = E;
     res.dInertia = I;
@@ -155,6 +154,8 @@ double LargerRoot(double p, double q)
 // Below, L is the length in the ground and e the height of the load above it. The formulas take them over the
 // width, as l and r, and the yield moment m over the width and the unit of the loads.
 
+// The clay resists with 9 cu, from 1.5 D down. The load h, in cu D², has its greatest moment, in cu D³, where
+// the clay above has balanced it: h (r + 1.5 + h / 18). The clay below takes 9 / 4 (l - 1.5 - h / 9)² of it.
 void BromsInClay(double cu, double kh, double L, double e, Capacity& res)
 {
     const double D = res.dDia;
@@ -163,7 +164,7 @@ void BromsInClay(double cu, double kh, double L, double e, Capacity& res)
     res.dBetaL = res.dBeta * res.dLength;
     res.nPileLen = res.dBetaL <= 2.25 ? Capacity::Short : Capacity::Long;
     const double unit = cu * D * D, l = L / D, r = e / D, m = res.dMy / (unit * D);
-    if (l <= 1.5) return;  // the clay resists with 9 cu, from 1.5 D down
+    if (l <= 1.5) return;
     const double p = 18 * (2 * r + l + 1.5), q = 81 * (l - 1.5) * (l - 1.5), pHinge = 18 * r + 27;
     const HeadLoads rigid = {unit * LargerRoot(p, q), unit * 9 * (l - 1.5)};
     const HeadLoads oneHinge = {unit * LargerRoot(pHinge, 18 * m), unit * LargerRoot(p, q + 36 * m)};
