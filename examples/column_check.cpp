@@ -1,5 +1,5 @@
 // Checks a reinforced-concrete column: 400 x 400 mm with eight bars, concrete of 28 MPa, steel of 420 MPa, by
-// the rules of ACI 318M. Forces in N and Nmm, compression positive.
+// the rules of ACI 318M. N and mm, compression positive. The last of the five loads is too much for it.
 #include <cstdio>
 
 #include "keldra/keldra_mesh_pmcv.h"
@@ -7,6 +7,7 @@
 
 int main()
 {
+    // 1. The section, its concrete and its bars, placed from the centre.
     DGN_MESH_PMCV_INP input;
     input.Sect.Rect = {400.0, 400.0};
     input.Conc.Value[PMCvMatl::Fc] = 28.0;
@@ -23,6 +24,7 @@ int main()
             input.Bars.push_back(bar);
         }
 
+    // 2. The values of the design code, which this calculator doesn't know.
     auto& code = input.Code.Value;
     code[PMCvCode::PhiCompression] = 0.65;   // strength-reduction factor, compression-controlled
     code[PMCvCode::PhiTension] = 0.90;       // the same, tension-controlled
@@ -34,12 +36,12 @@ int main()
     code[PMCvCode::CompressionControlStrain] = 0.0021;  // strain limits of compression and tension control
     code[PMCvCode::TensionControlStrain] = 0.0051;
 
+    // 3. The loads, Pu, Mux and Muy, and the check.
     input.Forces = {{1500e3, 80e6, 0.0},
                     {1000e3, 120e6, 90e6},
                     {400e3, 160e6, -40e6},
                     {-300e3, 60e6, 60e6},
                     {2900e3, 20e6, 20e6}};
-
     DGN_MESH_PMCV_RES result;
     CKeldraMeshPMCv column;
     if (!column.MEMO_PMCV(input, result)) {
@@ -58,6 +60,7 @@ int main()
                     check.GetMaxRatio() <= 1.0 ? "ok" : "NOT OK");
     }
 
+    // 4. The curve on which the governing load was checked.
     const DGN_MESH_PMCV_DSGN& governing = result.Dsgn[size_t(result.GetMaxRatioIndex())];
     const auto& nodes = governing.Line[PMCvCheckLine::Projected].Nodes;
     std::printf("\nP-M curve of the governing force: neutral axis at %.1f degrees\n",
@@ -65,11 +68,10 @@ int main()
     std::printf("   phi Pn [kN]  phi Mn [kNm]    phi\n");
     for (size_t i = 0; i < nodes.size(); i += 3) {
         const double phi = nodes[i].Phi;
-        std::printf("%13.1f %13.1f %6.3f\n", phi * nodes[i].Total.P / 1e3, phi * nodes[i].Total.M / 1e6,
-                    nodes[i].Phi);
+        std::printf("%13.1f %13.1f %6.3f\n", phi * nodes[i].Total.P / 1e3, phi * nodes[i].Total.M / 1e6, phi);
     }
 
-    // The same column through the calculator that knows the design code: its factors and its stress block
+    // 5. The same column through the calculator that knows the design code: its factors and its stress block
     // come from the code's id.
     CKeldra_RC_Column_Base_USD_LSD calculator(DesignCode::AciMetric);
     calculator.Reset_Variables();
@@ -83,6 +85,7 @@ int main()
         return 1;
     }
 
+    // 6. Its section and bars.
     DGN_GSEC_SHAPE_D section;
     section.strShapeName = "SB";  // a solid rectangle
     section.dDim[ShapeDim::Height] = section.dDim[ShapeDim::Width] = 400.0;
@@ -96,6 +99,7 @@ int main()
     bars.arRow.Add(row);
     if (!calculator.Set_InputData_Sect(false, section, bars, 0.0)) return 1;
 
+    // 7. The same loads.
     std::printf("\nThe same forces by the code's own column rules\n");
     for (const DGN_MESH_PMCV_FORC& force : input.Forces) {
         _UMD_RC_PM curve;

@@ -61,6 +61,7 @@ int main()
     Frame frame;
     CArray<FEM_ANAL_LOADCASE> loadCases;
     loadCases.SetSize(kWind);
+    // Rows for the four nodes; that of displacements has one for their resultant too.
     double displacements[5][Dof::Count], reactions[4][Dof::Count], forces[3][CYssarkDoc::kSectionValues];
     if (!frame.ADD_MaterialData({columns, girder}) || !frame.ADD_SectionData(sections) ||
         !frame.ADD_StaticLoadCase(loadCases) || !frame.ADD_NodeData(nodes) ||

@@ -1,10 +1,9 @@
 // The moment-curvature curve of a column, 400 x 600 mm with eight bars, under three axial loads: its key
 // states and its ductility. N and mm. Each curve also appends a table to the file "Result" in the working
 // folder.
-#include <algorithm>
-#include <array>
 #include <cstdio>
 
+#include "keldra/design_code.h"
 #include "keldra/keldra_mphi_design.h"
 #include "platform/sorvath_section.h"
 
@@ -14,8 +13,8 @@ int main()
     DGN_CALC_MPHI_SECT sect;
     sect.MemberType = MPhiMember::Column;
     sect.Shape.strShapeName = L"SB";
-    const double height = 600.0, width = 400.0;
-    std::ranges::copy(std::array{height, width}, sect.Shape.dDim);
+    sect.Shape.dDim[ShapeDim::Height] = 600.0;
+    sect.Shape.dDim[ShapeDim::Width] = 400.0;
     DGN_SECT_STIFFNESS& properties = sect.Stiff[sect.ConcreteStiff];
     if (!CSorvath_Tool().Calc_SectRegular(sect.Shape.strShapeName, sect.Shape.dDim, properties, L""))
         return 1;
@@ -41,8 +40,7 @@ int main()
     sect.DoIdealize = true;
 
     // 4. One curve per load. This design code leaves the strength of the bars as it is.
-    constexpr int kAci318M19 = 189;
-    CKeldra_MPhiDesign calculator(kAci318M19);
+    CKeldra_MPhiDesign calculator(DesignCode::AciMetric);
     std::puts("  P kN   first yield      ideal yield      ultimate         ductility");
     std::puts("         1/m      kNm     1/m      kNm     1/m      kNm");
     for (const double compression : {0.0, 1000e3, 2500e3}) {

@@ -7,7 +7,7 @@
 
 #include "prestressed_host.h"
 
-// Step 1: the material laws and factors of the design code.
+// 1. The material laws and factors of the design code.
 class MyFactors : public FlexureOnlyFactors
 {
 public:
@@ -34,7 +34,7 @@ public:
     }  // not chosen
 };
 
-// Step 2: the choices of the design code.
+// 2. The choices of the design code.
 class MyChecker : public FlexureOnlyChecker
 {
 public:
@@ -61,7 +61,7 @@ public:
 
 int main()
 {
-    // Step 3: the section. Its keys name it in the result caches: give each section its own, or none.
+    // 3. The section. Its keys name it in the result caches: give each section its own, or none.
     const double b = 300, h = 600, dp = 520;
     PSC_DATA_POSI beam;
     beam.nPosiKey1 = beam.nPosiKey2 = 1;
@@ -79,7 +79,7 @@ int main()
     beam.Sect2 = beam.Sect.Sect;
     beam.Sect.dBw = b;
 
-    // Step 4: concrete and tendon; the tendon is placed from the centroid.
+    // 4. Concrete and tendon; the tendon is placed from the centroid.
     beam.aMatl[PscPart::Girder].dFc = beam.aDgnMatl[PscDgnMatl::Conc1] = 40;
     beam.aMatl[PscPart::Girder].dEc = 35000;
     DGN_TNDN_CRC strand;
@@ -91,7 +91,7 @@ int main()
     std::ranges::fill(strand.dFpd, 1670);
     beam.Tndn.arTndn.Add(strand);
 
-    // Step 5: the check.
+    // 5. The check.
     const int myCodeId = 0;  // none of the ids with rules of their own
     MyFactors factors;
     MyChecker checker(myCodeId, &factors);
@@ -106,7 +106,7 @@ int main()
     std::printf("Mn %.1f kNm, phi Mn %.1f kNm, Mu %.1f kNm, ratio %.3f\n", flexure.Mn / 1e6,
                 flexure.PhiMn / 1e6, flexure.Mu / 1e6, flexure.Ratio);
 
-    // Step 6: the stresses under a service moment, once the concrete's tension there has cracked the section.
+    // 6. The stresses under a service moment, once the concrete's tension there has cracked the section.
     const double Ms = 400e6, P = strand.dFpe * strand.dArea;
     PSC_BDCW_CR_PROP_R service;
     service.dForce[service.Moment] = Ms;
