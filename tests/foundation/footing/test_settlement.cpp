@@ -27,8 +27,8 @@ TEST(Settlement, EveryMethodByHand)
          (42 - 9) * 1.2 * (0.5 + 0.1 * std::sqrt(42 / 35.991)) * 2 / 3.0005 * 4 / 20000},
         {"longer than ten widths", StrainInfluence, FdnSoil::Sand, 1, 20,
          12 * 0.5 * 1.2 * (0.5 + 0.1 * std::sqrt(12 / 35.991)) * 2 / 3.0005 * 4 / 20000},
-        {"plate", PlateTerzaghiPeck, FdnSoil::Sand, 2.7, 3, 0.01 * 1.8 * 1.8},
-        {"plate", PlateTerzaghiPeck, FdnSoil::Clay, 2.7, 3, 0.01 * 9},
+        {"plate on sand", PlateTerzaghiPeck, FdnSoil::Sand, 2.7, 3, 0.01 * 1.8 * 1.8},
+        {"plate on clay", PlateTerzaghiPeck, FdnSoil::Clay, 2.7, 3, 0.01 * 9},
         {"plate", PlateBond, FdnSoil::Sand, 3, 3, 0.01 * std::pow(10, 1.4)},
     };
     for (const auto& c : cases)
