@@ -63,6 +63,22 @@ bool KeepWithin(CArray<DGN_GSEC_POLYGON>& outlines, CArray<DGN_GSEC_POLYGON>& ho
     return true;
 }
 
+// The confined part of the concrete, which has been moved by (dx, dy). False for outlines that count twice or
+// have a coordinate that is no finite number.
+bool MakeCore(const DGN_GSEC_SHAPE_D& shape, const DGN_CALC_MPHI_POLYGON_DATA& concrete, double dx, double dy,
+              DGN_CALC_MPHI_POLYGON_DATA& core)
+{
+    core = {MPhiRegion::Core, shape.arCoreOuter, shape.arCoreInner};
+    for (auto* const polygons : {&core.Outer, &core.Inner})
+        for (DGN_GSEC_POLYGON& polygon : *polygons) {
+            if (polygon.nKind == 0) polygon.nKind = concrete.Outer[0].nKind;
+            for (DGN_GSEC_VERTEX& vertex : polygon.arVertex) vertex = {vertex.dX + dx, vertex.dY + dy};
+        }
+    if (!CountsOnce(core.Outer, core.Inner)) return false;
+    core.Inner.Append(concrete.Inner);
+    return KeepWithin(core.Outer, core.Inner);
+}
+
 void AppendLine(const CString& path, const CString& text)
 {
     CTextFile(path, CTextFile::Append).Write(text + L"\n");
@@ -260,15 +276,7 @@ bool CKeldra_MPhiBase::MakeRegions(const Sect& sect, bool withCore, bool withFac
 
     ConcPolys = SteelPolys = {};
     if (withCore && !concrete.Outer.IsEmpty()) {
-        core = {MPhiRegion::Core, shape.arCoreOuter, shape.arCoreInner};
-        for (auto* const polygons : {&core.Outer, &core.Inner})
-            for (DGN_GSEC_POLYGON& polygon : *polygons) {
-                if (polygon.nKind == 0) polygon.nKind = concrete.Outer[0].nKind;
-                for (DGN_GSEC_VERTEX& vertex : polygon.arVertex) vertex = {vertex.dX + dx, vertex.dY + dy};
-            }
-        if (!CountsOnce(core.Outer, core.Inner)) return false;
-        core.Inner.Append(concrete.Inner);
-        if (!KeepWithin(core.Outer, core.Inner)) return false;
+        if (!MakeCore(shape, concrete, dx, dy, core)) return false;
         concrete.Inner.Append(core.Outer);
         concrete.Outer.Append(core.Inner);
         weigh(core);
