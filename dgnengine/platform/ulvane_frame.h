@@ -80,7 +80,7 @@ public:
     virtual bool GetMemberBeamEndReleaseI(const uint32_t& member, int flags[12]);
     virtual bool ExistBeamEndRelease(const uint32_t& member);
 
-    // Every member that ends at the node, but no balcony or canopy arm: A BEAM WITH A FREE END WOULD RESTRAIN
+    // Every member that ends at the node, but no balcony or canopy arm: a beam with a free end would restrain
     // the columns like any other.
     virtual int GetNodeMemberList(const uint32_t& node, std::vector<uint32_t>& members);
     // By FrameDof in global axes; not 0 = restrained. The flags arrive as 0.
@@ -109,11 +109,11 @@ struct stKfactOut
 //   braced: half the true one, of four parts a quarter.
 //
 // At a joint G is the sum of EI / L of the columns over that of the beams; for a braced beam that of the
-// beams over that of the columns, which count as UNLOADED and don't hold it in plan: K is 1 there. A member
+// beams over that of the columns, which count as unloaded and don't hold it in plan: K is 1 there. A member
 // adds no restraint about an axis where it is hinged to the joint or an end can slide across it. A beam's far
 // end counts as its support holds it, or as pinned when it is hinged there: 2 (fixed) or 1.5 times EI / L
 // braced, 2/3 or 1/2 with sway. Members skewed to the designed one count with their squared cosines, less
-// what the joint evades by turning about other axes: K is then approximate, and can be HALF THE TRUE ONE
+// what the joint evades by turning about other axes: K is then approximate, and can be half the true one
 // where skewed beams around a column differ in stiffness or lie close to one line.
 class PLATFORM_API IDgnKfactUtil
 {

@@ -18,8 +18,8 @@
 //            ConcreteFactor left at 0 gives a section without concrete; TensionControlStrain left at 0 gives
 //            the factor of tension as soon as the bars yield, which is unsafe.
 //
-// Bars ARE NOT CHECKED, and keep what they have when they are filled again: a bar that is listed twice counts
-// twice, and one outside the section counts.
+// Bars are NOT CHECKED: one outside the section counts, and one that is listed twice counts twice, as when
+// Bars are filled again without being emptied.
 //
 // Accuracy: the surface has plane faces between lines about 15 degrees apart. Ratios are mostly 1 % high, in
 // one load of a hundred by more than 6 %, of slender and unsymmetric sections 13 % (seen: 39 %); of L and T

@@ -9,7 +9,7 @@
 // column calculators; strains and forces of a result are positive in compression. The angle, in degrees,
 // turns the section counter-clockwise about its reference point, and what then lies on top is compressed.
 //
-// Directions. The second direction of a result is the NEGATED angle, so at 0 and 180 degrees both are equal,
+// Directions. The second direction of a result is the negated angle, so at 0 and 180 degrees both are equal,
 // and regular shapes with two axes of symmetry copy the first whatever their bars. For the opposite face ask
 // for the angle + 180.
 //
@@ -29,10 +29,10 @@
 //     section's own holes need no entry.
 //   The bars of a concrete section (else NoRebarUnits; "ZUV" may have none). Those of a composite section
 //     count only with UltOption.UseMaxStrain. Without bars no law for them is needed.
-//     In regular shapes arBar counts from the lower left CORNER (15 727 for 9246 kNm).
+//     In regular shapes arBar counts from the lower left corner; from the centroid 9246 kNm become 15 727.
 //     A "ZUV" column has them in RebarColumn.arBar: with arRow alone it is computed as plain concrete.
 //     A prestressed shape has them in RebarPsc.arBar, in the coordinates of its outlines.
-//   Tendon, for prestressed sections: its places count from the REFERENCE POINT, unlike those of bars.
+//   Tendon, for prestressed sections: its places count from the reference point, unlike those of bars.
 //   Shape.arSteelOuter, for the encased steel of a "ZUV": the same outline in Shape.arInnerPolygon takes away
 //     the concrete that it displaces.
 //   A law for every material, with its ultimate strain: a material without a law carries nothing.

@@ -14,7 +14,7 @@
 //      member also SectGirder and the slab. Leave its keys 0 unless they pay: see there.
 //   2. Put the moment and the fibre stresses of the uncracked section into a PSC_BDCW_CR_PROP_R; for a
 //      composite member the moment that the girder carries alone, THE WET SLAB'S WEIGHT INCLUDED, and as
-//      dStageMoment only what comes after the slab has hardened (6.1 for 9.9 N/mm2).
+//      dStageMoment only what comes after the slab has hardened; else 9.9 N/mm2 can come out as 6.1.
 //   3. Calc_CrackSectProperties. Read bCracked, then bConverged, before any other result.
 // Both searches count the bars on either side of the axis and the bonded tendons; unbonded tendons only
 // press. The slab is cast without stress: its concrete and its bars carry what comes after the girder stage.

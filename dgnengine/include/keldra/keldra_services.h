@@ -18,7 +18,7 @@
 // the cache of P-M surfaces, with mesh_pmcv_request.h, mesh_pmcv_records.h and dgn_memoization.h:
 //   using Cache = dgn::lib::TDgnMemoization<TDgnEngineMeshedPMInp, DGN_MESH_PMCV_RES>;
 //   auto* cache = IDgnMemoizationLib::Instance()->GetMemoization(CacheKind::MeshedPM);
-//   dynamic_cast<Cache*>(cache)->SetCacheLimit(units);
+//   dynamic_cast<Cache*>(cache)->SetCacheLimit(1000);  // sections
 // Limits: docs/limits.md, "K factors and unbraced lengths", "Cracked sections", "Moment-curvature curves",
 // "P-M surfaces" and "Caches and batches".
 //

@@ -1,6 +1,6 @@
 // Request and result of a moment-curvature curve, and the units into which a calculator divides the section.
 // keldra_mphi_base.h tells how they are used. Strains, stresses and the forces of a result are positive in
-// compression; the loads of a request are positive in TENSION.
+// compression; the loads of a request are positive in tension.
 #pragma once
 
 #include <cstdint>
