@@ -11,8 +11,6 @@ using Column = CKeldra_RC_Column_Base_USD_LSD;
 
 namespace {
 
-constexpr int kRectangle = 7;  // shape index
-
 DGNRCS_BAR_DATA BarAt(double x, double y)
 {
     DGNRCS_BAR_DATA bar;
@@ -36,7 +34,7 @@ void Column::RC_COLM_Rebar(bool keepEccentricities)
     for (const DGNRCS_URCO_MAINBAR& layer : MainBarLayers) {
         Set_RebarData_Layer(false, layer);
         if (layer.nNum <= 0) continue;
-        if (m_nSectType == kRectangle)
+        if (m_nSectType == ShapeIndex::Rectangle)
             Biax_RECTAN(first);
         else if (BarNumTotal % 4 == 0)
             Biax_CIR_4N(first);
@@ -104,7 +102,7 @@ void Column::Biax_DIMENSION()
     const double H = m_dSectDim[ShapeDim::Height], B = m_dSectDim[ShapeDim::Width], angle = Get_Rota();
     HalfWidth = HalfHeight = DepthRota = ProjWidth = ProjHeight = 0;
     switch (m_nSectType) {
-        case kRectangle:
+        case ShapeIndex::Rectangle:
             HalfWidth = B / 2;
             HalfHeight = H / 2;
             ProjWidth = B * std::sin(angle);
@@ -126,7 +124,7 @@ void Column::Biaxial_Rebar()
 {
     const double angle = Get_Rota(), sine = std::sin(angle), cosine = std::cos(angle);
     // A circle's extreme fibre lies nearer than the corner of its box.
-    const double corner = m_nSectType == kRectangle
+    const double corner = m_nSectType == ShapeIndex::Rectangle
                               ? 0.0
                               : HalfWidth * sine + HalfHeight * cosine - m_dSectDim[ShapeDim::Diameter] / 2;
     EffDepth = 0;
@@ -134,7 +132,7 @@ void Column::Biaxial_Rebar()
         bar.dDepth = std::fabs(HalfWidth - bar.dX) * sine + std::fabs(HalfHeight - bar.dY) * cosine - corner;
         EffDepth = std::max(EffDepth, bar.dDepth);
         if (bar.dArea > 0) continue;
-        const int* cornerId = m_nSectType == kRectangle ? CornerBarIds.Lookup(id) : nullptr;
+        const int* cornerId = m_nSectType == ShapeIndex::Rectangle ? CornerBarIds.Lookup(id) : nullptr;
         const bool isCorner = cornerId && *cornerId >= 1 && CornerBarArea > 0;
         bar.dArea = isCorner ? CornerBarArea : BarArea;
         bar.dDia = isCorner ? CornerBarDia : BarDia;

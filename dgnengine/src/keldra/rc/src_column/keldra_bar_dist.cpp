@@ -26,11 +26,11 @@ bool CKeldraBarDist::GET_DIST(DGN_BAR_DIST& result, const DGNSTL_SECTION& sectio
     result.Initialize();
     Outline outline;
     switch (Shape(section)) {
-        case 2:
-        case 4:
+        case ShapeIndex::H:
+        case ShapeIndex::Box:
             return GetSectPoint(outline, section) ? GetDistSect(result, bars, outline)
                                                   : GetDistCirc(result, bars, 0.0);
-        case 5: return GetDistCirc(result, bars, section.dDim[0] / 2);
+        case ShapeIndex::Pipe: return GetDistCirc(result, bars, section.dDim[ShapeDim::Diameter] / 2);
         default: return false;
     }
 }
@@ -85,13 +85,13 @@ bool CKeldraBarDist::GetSectPoint(Outline& out, const DGNSTL_SECTION& section)
     out.clear();
     if (!CheckSect(section)) return false;
     const int shape = Shape(section);
-    if (shape == 5) return true;
-    return shape == 2 ? GetSectPointH(out, section) : GetSectPointB(out, section);
+    if (shape == ShapeIndex::Pipe) return true;
+    return shape == ShapeIndex::H ? GetSectPointH(out, section) : GetSectPointB(out, section);
 }
 
 bool CKeldraBarDist::GetSectPointH(Outline& out, const DGNSTL_SECTION& section)
 {
-    const double y = section.dDim[0] / 2, x = section.dDim[1] / 2;
+    const double y = section.dDim[ShapeDim::Height] / 2, x = section.dDim[ShapeDim::Width] / 2;
     out = {{-x, -y}, {x, -y}, {x, y}, {-x, y}};
     return true;
 }
@@ -99,15 +99,15 @@ bool CKeldraBarDist::GetSectPointH(Outline& out, const DGNSTL_SECTION& section)
 bool CKeldraBarDist::CheckSect(const DGNSTL_SECTION& section)
 {
     switch (Shape(section)) {
-        case 2: return CheckSectH(section);
-        case 4: return CheckSectB(section);
-        case 5: return true;
+        case ShapeIndex::H: return CheckSectH(section);
+        case ShapeIndex::Box: return CheckSectB(section);
+        case ShapeIndex::Pipe: return true;
         default: return false;
     }
 }
 
 bool CKeldraBarDist::CheckSectH(const DGNSTL_SECTION& section)
 {
-    return !IsNotPositiveTol(section.dDim[0], DGN_TOLERANCE) &&
-           !IsNotPositiveTol(section.dDim[1], DGN_TOLERANCE);
+    return !IsNotPositiveTol(section.dDim[ShapeDim::Height], DGN_TOLERANCE) &&
+           !IsNotPositiveTol(section.dDim[ShapeDim::Width], DGN_TOLERANCE);
 }

@@ -36,9 +36,9 @@ bool Layout::MAKE_STEEL(Pieces& out, const DGNSTL_SECTION& section)
 {
     out.clear();
     switch (CSorvath_SectTool::Get_SectShapeIndex(section.strShape)) {
-        case 2: return MakeDataH(out, section);
-        case 4: return MakeDataB(out, section);
-        case 5: return MakeDataP(out, section);
+        case ShapeIndex::H: return MakeDataH(out, section);
+        case ShapeIndex::Box: return MakeDataB(out, section);
+        case ShapeIndex::Pipe: return MakeDataP(out, section);
         default: return false;
     }
 }

@@ -10,9 +10,16 @@
 
 namespace {
 
-constexpr int kNewton = 2, kPound = 4, kKip = 5;
-constexpr int kMillimetre = 0, kInch = 3;
-constexpr int kLength = 1, kArea = 9, kStress = 17;
+// Factors to the given units from N and mm, and from kips and in.
+double FromMetric(int force, int length, int kind)
+{
+    return CSorvathUnit::ConvertSrcUnitData2TgtUnit(force, length, ForceIndex::N, LengthIndex::Mm, kind, 1.0);
+}
+double FromInch(int force, int length, int kind)
+{
+    return CSorvathUnit::ConvertSrcUnitData2TgtUnit(force, length, ForceIndex::Kips, LengthIndex::In, kind,
+                                                    1.0);
+}
 
 }  // namespace
 
@@ -30,15 +37,15 @@ void CKeldra_Bolt_Tool::SetCode(const CString& sectionStandard, const int& code)
 {
     m_strSectCode = sectionStandard;
     m_nDgnCode = code;
-    if (IsMetricSteelCode(code)) m_nForcUnitIndex = kNewton, m_nLengUnitIndex = kMillimetre;
-    if (IsInchSteelCode(code)) m_nForcUnitIndex = kKip, m_nLengUnitIndex = kInch;
+    if (IsMetricSteelCode(code)) m_nForcUnitIndex = ForceIndex::N, m_nLengUnitIndex = LengthIndex::Mm;
+    if (IsInchSteelCode(code)) m_nForcUnitIndex = ForceIndex::Kips, m_nLengUnitIndex = LengthIndex::In;
 }
 
 void CKeldra_Bolt_Tool::SetCode_RCS(int code)
 {
     if (IsAciMetric(code) || IsOneOf(code, 121, 124, 131, 132, 133, 134))
-        m_nForcUnitIndex = kNewton, m_nLengUnitIndex = kMillimetre;
-    if (IsAciInch(code)) m_nForcUnitIndex = kPound, m_nLengUnitIndex = kInch;
+        m_nForcUnitIndex = ForceIndex::N, m_nLengUnitIndex = LengthIndex::Mm;
+    if (IsAciInch(code)) m_nForcUnitIndex = ForceIndex::Lbf, m_nLengUnitIndex = LengthIndex::In;
 }
 
 bool CKeldra_Bolt_Tool::IsStudTypeAnchor(unsigned int kind, unsigned int type)
@@ -78,36 +85,30 @@ bool CKeldra_Bolt_Tool::IsAiscUs()
 
 double CKeldra_Bolt_Tool::GetConvertLengthSI(const double& value)
 {
-    return value * CSorvathUnit::ConvertSrcUnitData2TgtUnit(m_nForcUnitIndex, m_nLengUnitIndex, kNewton,
-                                                            kMillimetre, kLength, 1.0);
+    return value * FromMetric(m_nForcUnitIndex, m_nLengUnitIndex, QuantityKind::Length);
 }
 
 double CKeldra_Bolt_Tool::GetConvertLengthUS(const double& value)
 {
-    return value * CSorvathUnit::ConvertSrcUnitData2TgtUnit(m_nForcUnitIndex, m_nLengUnitIndex, kKip, kInch,
-                                                            kLength, 1.0);
+    return value * FromInch(m_nForcUnitIndex, m_nLengUnitIndex, QuantityKind::Length);
 }
 
 double CKeldra_Bolt_Tool::GetConvertAreaSI(const double& value)
 {
-    return value * CSorvathUnit::ConvertSrcUnitData2TgtUnit(m_nForcUnitIndex, m_nLengUnitIndex, kNewton,
-                                                            kMillimetre, kArea, 1.0);
+    return value * FromMetric(m_nForcUnitIndex, m_nLengUnitIndex, QuantityKind::Area);
 }
 
 double CKeldra_Bolt_Tool::GetConvertAreaUS(const double& value)
 {
-    return value * CSorvathUnit::ConvertSrcUnitData2TgtUnit(m_nForcUnitIndex, m_nLengUnitIndex, kKip, kInch,
-                                                            kArea, 1.0);
+    return value * FromInch(m_nForcUnitIndex, m_nLengUnitIndex, QuantityKind::Area);
 }
 
 double CKeldra_Bolt_Tool::GetConvertStressSI(const double& value)
 {
-    return value * CSorvathUnit::ConvertSrcUnitData2TgtUnit(m_nForcUnitIndex, m_nLengUnitIndex, kNewton,
-                                                            kMillimetre, kStress, 1.0);
+    return value * FromMetric(m_nForcUnitIndex, m_nLengUnitIndex, QuantityKind::Stress);
 }
 
 double CKeldra_Bolt_Tool::GetConvertStressUS(const double& value)
 {
-    return value * CSorvathUnit::ConvertSrcUnitData2TgtUnit(m_nForcUnitIndex, m_nLengUnitIndex, kKip, kInch,
-                                                            kStress, 1.0);
+    return value * FromInch(m_nForcUnitIndex, m_nLengUnitIndex, QuantityKind::Stress);
 }

@@ -94,10 +94,10 @@ auto CKeldra_Bolt_Tool::GetRod_BS(const CString& standard, const CString& grade)
 // A rod of structural steel; zeros for an unknown grade.
 auto CKeldra_Bolt_Tool::GetRod_DB(const CString& standard, const CString& grade) -> RodStrength
 {
-    constexpr int kTensile = 6, kYield = 9;
     T_DGN_MATL_STEEL steel;
     if (!CDgnMatlDB().GetSteelMatlData(standard + L"(S)", grade, steel, false)) return {};
-    const double Fy = steel.dValue[kYield], Fu = GetConvertStressSI(steel.dValue[kTensile]);
+    const double Fy = steel.dValue[SteelValue::Fy1],
+                 Fu = GetConvertStressSI(steel.dValue[SteelValue::FuConnection]);
     return {IsZeroTol(Fy, DGN_TOLERANCE) ? 0.75 * Fu : GetConvertStressSI(Fy), Fu, 0.75 * Fu, 0.4 * Fu};
 }
 

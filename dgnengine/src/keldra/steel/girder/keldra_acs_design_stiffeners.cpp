@@ -219,7 +219,9 @@ bool CKeldra_ACSDesign::Get_LongStfnCTCInfo(int shape, const double* dims, int s
 {
     largestInner = largest = 0.0;
     if (!dims) return false;
-    const double H = dims[0], tw = dims[2], tf1 = dims[3], B2 = dims[4], tf2 = dims[5];
+    using namespace ShapeDim;
+    const double H = dims[Height], tw = dims[Web], tf1 = dims[Flange], B2 = dims[SecondWidth],
+                 tf2 = dims[SecondFlange];
     double W = 0.0;
     if (IsWeb(shape, side)) W = H - tf1 - tf2;
     if (IsBoxTop(shape, side) || IsClosedBottom(shape, side)) W = B2 - tw;

@@ -8,7 +8,7 @@ class CKeldra_Layout_Unit
 {
 public:
     CKeldra_Layout_Unit(T_DGN_UNIT_INDEX from, T_DGN_UNIT_INDEX to)
-        : m_factor(CSorvathUnit::Change_Factor(from, to, kLength))
+        : m_factor(CSorvathUnit::Change_Factor(from, to, QuantityKind::Length))
     {
     }
 
@@ -20,8 +20,6 @@ public:
     }
 
 private:
-    static constexpr int kLength = 1;
-
     void Convert(double& length) const { length /= m_factor; }
     void Convert(BOLT_COORDINATE& p) const { (*this)(p.x, p.y); }
     void Convert(DGN_POINT3D& p) const { (*this)(p.x, p.y, p.z); }

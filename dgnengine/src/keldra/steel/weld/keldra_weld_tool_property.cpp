@@ -34,7 +34,6 @@ double CalcJ(const STL_WELD1& line)
 WELD_POINT CKeldraWeldTool::GetMemberCentroid()
 {
     // A section's properties show an angle with its heel at the top left.
-    constexpr int kToLeftFibre = 11, kToTopFibre = 12;
     const bool angle = m_nShape == ShapeIndex::Angle;
     if (!angle && m_nShape != ShapeIndex::Channel) return {};
     DGNSTL_SECTION section = m_Uswe.Member;
@@ -43,7 +42,7 @@ WELD_POINT CKeldraWeldTool::GetMemberCentroid()
         section.bDatabase = false;
         CalcSectProperty(section, m_Uswe.nCode, member, m_Uswe.strSectDB);
     }
-    return {member.dValue[kToLeftFibre], angle ? member.dValue[kToTopFibre] : 0.0};
+    return {member.dValue[SteelProp::ToLeft], angle ? member.dValue[SteelProp::ToTop] : 0.0};
 }
 
 // The lines as rectangles of throat by effective length.
@@ -119,8 +118,8 @@ bool CKeldraWeldTool::ConvertUnit_WeldInfo(STL_WELD& weld, T_DGN_UNIT_INDEX from
     constexpr int kPowers[] = {2, 1, 1, 4, 4, 1, 1, 2, 2, 4, 1, 1, 1, 1, 2, 2, 1, 1,
                                1, 1, 1, 1, 1, 1, 1, 3, 3, 3, 3, 1, 1, 0, 6, 4, 4};
     static_assert(std::size(kPowers) == std::size(DGNSTL_PROPERTY().dValue));
-    constexpr int kLength = 1, kMostPositions = WeldAtH::Bottom + 1;
-    const double factor = CSorvathUnit::Change_Factor(from, to, kLength);
+    constexpr int kMostPositions = WeldAtH::Bottom + 1;
+    const double factor = CSorvathUnit::Change_Factor(from, to, QuantityKind::Length);
 
     for (STL_WELD1& line : weld.arLine) {
         for (WELD_POINT* p : {&line.Start, &line.EffStart, &line.EffEnd, &line.End, &line.Centre})
