@@ -10,6 +10,7 @@
 #include "keldra/keldra_tool_stl.h"
 #include "platform/mfc_file.h"
 #include "platform/platform.h"
+#include "platform/sorvath_data.h"
 #include "platform/yssark.h"
 #include "platform/zeltrin.h"
 
@@ -59,9 +60,7 @@ double Float2Double(const uint8_t* bytes)
 // one.
 double GetUnitFactor(int fileUnit, int lengthUnit)
 {
-    constexpr double mm[] = {1.0, 10.0, 1000.0, 25.4, 304.8};
-    if (fileUnit < 1 || fileUnit > 5 || lengthUnit < 0 || lengthUnit > 4) return 0.0;
-    return mm[fileUnit - 1] / mm[lengthUnit];
+    return fileUnit < 1 ? 0.0 : CSorvathUnit::Change_Flen(lengthUnit, fileUnit - 1);
 }
 
 // Designations are the same without regard to blanks and letter case.
