@@ -16,6 +16,13 @@ constexpr bool IsAciMetric(int code)
     return IsOneOf(code, 173, 174, 180, 184, 189, 197);
 }
 
+// The ids in lbf and in with the limits of ACI 318 on bars, stirrups and strengths, those without its Vc
+// among them.
+constexpr bool HasAciInchLimits(int code)
+{
+    return IsAciInch(code) || IsOneOf(code, 101, 103, 106, 112, 120);
+}
+
 constexpr bool IsAci(int code)
 {
     return IsAciInch(code) || IsAciMetric(code);

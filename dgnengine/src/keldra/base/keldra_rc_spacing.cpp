@@ -27,7 +27,7 @@ DGN_BARSPACE_MATL_CHK CheckAtLeast(double value, double limit)
 double CKeldraRC::Get_ClearRebarGap_Column(int code, double db) const
 {
     double gap = 0.0;
-    if (IsAciInch(code) || IsOneOf(code, 101, 103, 106, 112, 120, 208, 210, 214, 216))
+    if (HasAciInchLimits(code) || IsOneOf(code, 208, 210, 214, 216))
         gap = std::max(1.5 * db, 1.5);  // in; as ACI 318-19 25.2.3
     else if (IsOneOf(code, 102, 105, 107))
         gap = std::max(1.5 * db, 4.0);  // cm

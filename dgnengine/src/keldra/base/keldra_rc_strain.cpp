@@ -11,6 +11,12 @@ namespace {
 
 constexpr double tol = DGN_TOLERANCE;
 
+// The KCI and KDS codes, and those that share the strain limits of their flexural members.
+constexpr bool HasKciStrainLimits(int code)
+{
+    return IsKciCode(code) || IsOneOf(code, 221, 222, 223, 224);
+}
+
 // EN 1992-1-1 table 3.1, εcu1 for a mean cylinder strength fcm in N/mm2.
 double EcuEn(double fcm)
 {
@@ -181,8 +187,7 @@ double CKeldraRC::Get_Strain_Rebar(int code, double fy, double Es) const
 double CKeldraRC::Get_Strain_Minimum(int code, double fy, double Es) const
 {
     if (code == DesignCode::Is456) return 0.0035;
-    if (IsKciCode(code) || IsOneOf(code, 221, 222, 223, 224))
-        return fy < 400 ? 0.004 : 2 * SafeDivideTol(fy, Es, tol);
+    if (HasKciStrainLimits(code)) return fy < 400 ? 0.004 : 2 * SafeDivideTol(fy, Es, tol);
     if (IsAci(code) || IsOneOf(code, 112, 120)) return 0.004;
     return 0.0;
 }
@@ -194,7 +199,7 @@ double CKeldraRC::Get_Strain_TensionControl(int code, double fy) const
     // ACI 318 without the size effect in shear, and codes with its limit
     if (IsOneOf(code, 112, 120, 170, 171, 173, 174, 180, 183, 184)) return 0.005;
     if (code == DesignCode::Is456) return epsy / 1.15 + 0.002;  // 38.1 (f)
-    if (IsKciCode(code) || IsOneOf(code, 221, 222, 223, 224)) {
+    if (HasKciStrainLimits(code)) {
         return IsLessEqualTol(fy, 400, tol) ? 0.005 : 2.5 * epsy;
     }
     if (IsAciWithSizeEffect(code)) return epsy + 0.003;  // ACI 318-19 table 21.2.2
@@ -257,6 +262,6 @@ double CKeldraRC::Get_ElasticModulus_Rebar(int code) const
     if (IsKciCode(code) || IsAciMetric(code) ||
         IsOneOf(code, DesignCode::Is456, 116, 119, 221, 222, 223, 224))
         return 200000.0;  // 116: KCI, 119: EN 1992-1-1
-    if (IsAciInch(code) || IsOneOf(code, 101, 103, 106, 112, 120)) return 2.9e7;
+    if (HasAciInchLimits(code)) return 2.9e7;
     return 0.0;
 }

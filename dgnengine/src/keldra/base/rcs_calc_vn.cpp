@@ -34,12 +34,6 @@ Family FamilyOf(int code)
     return Family::None;
 }
 
-// The ids in psi with the limits of ACI 318 on stirrups and strengths, those without its Vc among them.
-constexpr bool HasInchLimits(int code)
-{
-    return IsAciInch(code) || IsOneOf(code, 101, 103, 106, 112, 120);
-}
-
 constexpr double kNoLimit = std::numeric_limits<double>::max();
 
 // sqrt(f'c) bw d, the force that the strengths are multiples of.
@@ -195,7 +189,7 @@ double CRCSCalcVN::GetMaxFck(int code)
     if (code == 116) return 8.37 * 8.37;  // KCI
     if (FamilyOf(code) == Family::Sixth) return 8.4 * 8.4;
     if (IsAciMetric(code)) return 8.3 * 8.3;
-    if (HasInchLimits(code)) return 10000.0;
+    if (HasAciInchLimits(code)) return 10000.0;
     return kNoLimit;
 }
 
@@ -211,7 +205,7 @@ double CRCSCalcVN::GetMaxFys(int code, bool raised)
     if (IsOneOf(code, 124, 131, 133)) return 500.0;       // KDS
     if (IsKdsWithRelation(code)) return raised ? 600.0 : 500.0;
     if (IsAciMetric(code)) return 420.0;
-    if (HasInchLimits(code)) return 60000.0;
+    if (HasAciInchLimits(code)) return 60000.0;
     return kNoLimit;
 }
 
@@ -223,7 +217,7 @@ double CRCSCalcVN::GetFys(int code, double fy, bool raised)
 // k of Vs,max = k lambda sqrt(f'c) bw d.
 double CRCSCalcVN::GetVsmaxFactor(int code)
 {
-    if (HasInchLimits(code)) return 8.0;                                     // psi
+    if (HasAciInchLimits(code)) return 8.0;                                  // psi
     if (code == 102) return 2.1;                                             // kgf/cm2
     if (code == 105) return 2.12;                                            // kgf/cm2
     if (IsOneOf(code, 116, 121, 124, 131, 133, 167, 168)) return 2.0 / 3.0;  // KCI and KDS

@@ -9,8 +9,8 @@ namespace {
 
 double LeastGap(int code, double db)
 {
-    if (IsAciInch(code) || IsOneOf(code, 101, 103, 106, 112, 120)) return std::max(1.0, db);  // in
-    if (IsOneOf(code, 102, 105, 107, 191)) return std::max(2.5, db);                          // cm
+    if (HasAciInchLimits(code)) return std::max(1.0, db);             // in
+    if (IsOneOf(code, 102, 105, 107, 191)) return std::max(2.5, db);  // cm
     if (IsAciMetric(code) || IsKciCode(code) || IsOneOf(code, 114, 116, 119))
         return std::max(25.0, db);  // mm
     return 0.0;
