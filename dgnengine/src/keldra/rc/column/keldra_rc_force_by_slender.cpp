@@ -13,6 +13,7 @@
 using Slender = CKeldra_RC_ForceBySlender;
 using slender::AxisIndex;
 using slender::LargerMoment;
+using slender::WithSignOf;
 
 namespace {
 
@@ -411,8 +412,7 @@ double Slender::MagnifiedMoment(bool a, bool braced, double ratio, double dns, d
             braced ? LargerMoment(MG + MS, MGJ + MSJ) : LargerMoment(MG + ds * MS, MGJ + ds * MSJ);
         if (!isSlender) return braced ? dns * M : M;
         if (!braced && !IsKds(code) && IsShortInSway(dLu[i], dR[i], dPu, dFck, dAg)) return M;
-        const double least = M < 0 ? -Mmin : Mmin;
-        return dns * (std::fabs(M) >= Mmin ? M : least);
+        return dns * WithSignOf(std::max(Mmin, std::fabs(M)), M);
     }
 
     const double MG = analysis ? dMAnalNonSway[i] : dMNonSway[0][i];

@@ -9,6 +9,7 @@
 
 using Slender = CKeldra_RC_ForceBySlender;
 using slender::AxisIndex;
+using slender::WithSignOf;
 
 namespace {
 
@@ -39,11 +40,6 @@ double CurvatureFactor(double onePlusOmega, double n)
 double BasicCurvature(double fyd, double Es, double d)
 {
     return Es != 0 && d != 0 ? fyd / Es / (0.45 * d) : 0.0;
-}
-
-double WithSignOf(double M, double sign)
-{
-    return sign < 0 ? -M : M;
 }
 
 struct SecondOrder

@@ -24,4 +24,9 @@ inline double LargerMoment(double first, double second)
     return std::fabs(second) > std::fabs(first) ? second : first;
 }
 
+inline double WithSignOf(double M, double sign)
+{
+    return sign < 0 ? -M : M;
+}
+
 }  // namespace slender
