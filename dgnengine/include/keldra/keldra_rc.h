@@ -431,6 +431,9 @@ protected:
     double GetPMCvZeroM(int code) const;
     void ModifyPMCvForc(DGN_MESH_PMCV_FORC& forc, int code) const;
 
+    // Stress of the block in concrete of the strength fc, nominal or design.
+    double BlockStress(double fc) const;
+
     double Get_Betab_4SNiP(double Rb) const;
     double Get_Epsilon_b_4SNiP(double rho) const;
     double Get_n_4CrackSNiP(double Rb) const;

@@ -237,8 +237,7 @@ private:
     {
         double area = 0, moment = 0;  // first moment about the tension face
     };
-    // Of the stress block, in design strengths.
-    double BlockStress() const;
+    double DesignBlockStress() const;
     Zone ConcreteAbove(bool neg, const _UMD_RC_CONC& conc, double y);
     double BarHeight(bool neg, const _UMD_RC_RBAR_UNIT& bar);
     double BarArea(const _UMD_RC_RBAR_UNIT& bar, double AsDgn) const

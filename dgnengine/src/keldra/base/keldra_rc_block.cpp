@@ -161,6 +161,11 @@ double CKeldraRC::GetEtaKDS(const double& fck) const
     return IsCodeSupportStressStrainRelation(GetDgnCode()) ? KdsValue(kKdsEta, fck) : 1.0;
 }
 
+double CKeldraRC::BlockStress(double fc) const
+{
+    return GetEtaKDS(fc) * Calc_Alpha() * fc;
+}
+
 // Long-term factor αcc. A value that the code doesn't allow counts as 1.
 double CKeldraRC::Get_Alphacc_EN04(bool longTerm, double alphacc) const
 {

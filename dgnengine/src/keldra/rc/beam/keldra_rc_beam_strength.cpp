@@ -41,10 +41,9 @@ double Beam::GetWorkCoeffma6(double h, double c, double x) const
     return h - c == 0 ? 1.0 : std::min(1.0, 1.1 - 0.5 * x / (h - c));
 }
 
-double Beam::BlockStress() const
+double Beam::DesignBlockStress() const
 {
-    const double fcd = Get_fc_Common_LSD(m_dFc, 0) * (IsSnipCode(GetDgnCode()) ? Get_Rb_OCF() : 1.0);
-    return GetEtaKDS(fcd) * Calc_Alpha() * fcd;
+    return BlockStress(Get_fc_Common_LSD(m_dFc, 0) * (IsSnipCode(GetDgnCode()) ? Get_Rb_OCF() : 1.0));
 }
 
 bool Beam::Calc_Mn_DB(bool neg, double k, double AsDgn, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars,
@@ -54,7 +53,7 @@ bool Beam::Calc_Mn_DB(bool neg, double k, double AsDgn, const _UMD_RC_CONC& conc
     const bool snip = IsSnipCode(GetDgnCode());
     double h, b;
     Calc_Sect_HeightWidth(h, b);
-    const double block = BlockStress(), fyd = Get_ft_Common_LSD(Get_ReBarStrength(0), false, 0);
+    const double block = DesignBlockStress(), fyd = Get_ft_Common_LSD(Get_ReBarStrength(0), false, 0);
     if (!std::isfinite(h + b + m_dSectCenY + block + fyd + m_dEs + k)) return false;
 
     if (Is_PureComp(k) || Is_PureTens(k)) {
@@ -227,7 +226,7 @@ double Beam::Get_PhiPnmax(const _UMD_RC_PM& curve, bool reduce) const
 double Beam::Calc_dDv_Bm(bool neg, const _UMD_RC_CONC& conc, const _UMD_RC_RBAR& bars, double AsDgn,
                          double& c, double& yC, double& yT, double& AsT, double& Acomp)
 {
-    const double h = m_dSectDim[ShapeDim::Height], block = BlockStress(), beta1 = Calc_Beta();
+    const double h = m_dSectDim[ShapeDim::Height], block = DesignBlockStress(), beta1 = Calc_Beta();
     double lower = 0, upper = 1;
     for (int trial = 0; trial < 22; ++trial) {
         const double k = (lower + upper) / 2, yNA = h * k;
@@ -258,7 +257,7 @@ bool Beam::Get_Mn_Dgn(double fc, double fy, double As, double d, double& a, doub
     const double h = m_dSectDim[ShapeDim::Height], b = m_dSectDim[ShapeDim::Width];
     a = c = epss = fs = 0;
     if (!std::isfinite(fc + fy + As + d + h + b + m_dFc + m_dEs)) return false;
-    const double block = GetEtaKDS(fc) * Calc_Alpha() * fc, epscu = Get_ecu(0);
+    const double block = BlockStress(fc), epscu = Get_ecu(0);
     const double beta1 = (GetDgnCode() == 59 ? 2.0 : 1.0) * Calc_Beta();
     double lower = 0, upper = h;
     for (int trial = 0; trial < 21; ++trial) {

@@ -117,8 +117,7 @@ bool Column::Calc_PnMn(double X, double angle, double AsDgn, _UMD_RC_COL_SECT_CH
     chk.Initialize();
     chk.dAngle = angle;
     chk.dX = X;
-    const double fcd = Get_fc_Common_LSD(m_dFc, 0.0);
-    const double blockStress = GetEtaKDS(fcd) * Calc_Alpha() * fcd;
+    const double blockStress = BlockStress(Get_fc_Common_LSD(m_dFc, 0.0));
 
     // The forces of a half track lie off its middle: they can turn against the moment about y.
     const bool lopsided = m_nSectType == ShapeIndex::HalfTrack;

@@ -34,8 +34,7 @@ double Column::Calc_dDv(double angle, double AsDgn, double& c, double& dC, doubl
     c = dC = dT = AsT = Ac = 0;
     if (IsZuvType()) return 0.0;
 
-    const double fcd = Get_fc_Common_LSD(m_dFc, 0.0);
-    const double blockStress = GetEtaKDS(fcd) * Calc_Alpha() * fcd, beta1 = Calc_Beta();
+    const double blockStress = BlockStress(Get_fc_Common_LSD(m_dFc, 0.0)), beta1 = Calc_Beta();
     const AcrossAxis across = Get_AcrossAxis(angle);
     double lo = 0, hi = 1;
     for (int pass = 0;; ++pass) {

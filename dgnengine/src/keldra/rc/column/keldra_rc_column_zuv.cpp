@@ -37,7 +37,7 @@ double Eta(const CKeldraRC& rc)
 }
 
 // Design stress of evenly compressed concrete.
-double BlockStress(const CKeldraRC& rc)
+double PeakStress(const CKeldraRC& rc)
 {
     return Eta(rc) * rc.Get_fc_Common_LSD(rc.Get_Sigcc(), 0.0);
 }
@@ -88,7 +88,7 @@ bool Column::Calc_PnMn_Zuv_RectStress(double X, double angle, double AsDgn, _UMD
         const double edge = Is_PureComp(X) ? minY - 1e-7 : maxY - Calc_Beta() * (1.0 - X) * D;
         double x, y, area;
         SectionTool.Get_PolyDataCentroid(maxY + 1e-7, edge, maxX, minX, concrete, x, y, area);
-        chk.dCc = BlockStress(*this) * area;
+        chk.dCc = PeakStress(*this) * area;
         chk.dMcx = chk.dCc * (y - m_dSectCenY);
         chk.dMcy = chk.dCc * (x - m_dSectCenX);
     }
@@ -106,7 +106,7 @@ bool Column::Calc_PnMn_Zuv_SliceMethod(double X, double angle, double AsDgn, _UM
     const double xc = m_dSectCenX, yc = m_dSectCenY;
     Resultant concrete;
     if (Is_PureComp(X)) {
-        const double stress = BlockStress(*this);
+        const double stress = PeakStress(*this);
         for (const _UMD_RC_CON_PART_UNIT& strip : strips.arPart)
             concrete.Add(stress * strip.dArea, strip.dCenX - xc, strip.dCenY - yc);
     } else if (!Is_PureTens(X)) {
@@ -146,7 +146,7 @@ void Column::Add_Bars_Turned(double X, double angle, double AsDgn, _UMD_RC_COL_S
     const bool pureComp = Is_PureComp(X), pureTens = !pureComp && Is_PureTens(X);
     const double c = (1.0 - X) * D, axis = minY + X * D;
     const double fsd = Get_ft_Common_LSD(Get_ReBarStrength(0.0), false, 0);
-    const double blockStress = BlockStress(*this), eta = Eta(*this);
+    const double blockStress = PeakStress(*this), eta = Eta(*this);
     if (pureComp) chk.dEt = -Get_ecu(0);
     if (pureTens) chk.dEt = Get_esu();
 

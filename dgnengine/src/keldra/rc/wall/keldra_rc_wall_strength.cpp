@@ -115,7 +115,7 @@ bool Wall::Calc_PnMn(bool compAtStart, double k, const Groups& groups, double& P
     const bool limitState = CSorvath_Tool::IsLSD(code);
     const double fc = limitState ? Get_fc_Common_LSD(m_dFc, 0) : m_dFc;
     const double fy = limitState ? Get_ft_Common_LSD(m_dFy, false, 0) : m_dFy;
-    const double block = GetEtaKDS(fc) * Calc_Alpha() * fc, epscu = Get_ecu(0);
+    const double block = BlockStress(fc), epscu = Get_ecu(0);
     const double deducted = ReduceRebar() ? 1.0 : 0.0;
     // Depths from the compressed end.
     const auto depthOf = [compAtStart, H = H](double pos) { return compAtStart ? pos : H - pos; };
