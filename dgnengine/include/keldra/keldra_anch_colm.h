@@ -80,17 +80,17 @@ struct DGNCALC_ANCH_COLM_RES
 };
 
 // Call CHECK_ANC, then read BOTH ratios: its true does not mean that the moments are carried. Units are N and
-// mm; there is no design code and NO strength-reduction factor. Each moment is checked on its own, by strain
+// mm; there is no design code and no strength-reduction factor. Each moment is checked on its own, by strain
 // compatibility with the outermost bolt at its yield strain and a rectangular stress block; bolts in the
 // compressed zone carry compression. An axial tension is shared by all bolts and lowers their yield stress;
 // its lever about the centroid of an unsymmetric group is not taken. Bolts are not checked to lie on the
-// pedestal. THE PLATE COUNTS AS RIGID: one that bends carries less.
+// pedestal. The plate counts as rigid: one that bends carries less.
 //
 // THE FORCES OF THE BOLTS BELONG TO dMn, not to the load, and no bearing pressure is given. For the outermost
 // bolt's tension under the load, lower dFy until dMn is the moment: that dFy is its stress, 0.9 to 1.3 times
 // the elastic one, and more only where that is small.
 //
-// THE SIGN OF A MOMENT IS NOT READ: the face at -y is compressed for Mx, that at -x for My. For the other
+// The sign of a moment is not read: the face at -y is compressed for Mx, that at -x for My. For the other
 // sense of an unsymmetric group, mirror the bolts.
 class KELDRA_API CKeldra_AnchColm
 {

@@ -86,23 +86,23 @@ protected:
 
     // --- The group; zeros for an empty one or an unknown arrangement -----------------------------------
     void GetAnchorBoundary(const Group& group, double& xMax, double& xMin, double& yMax, double& yMin) const;
-    // The centroid, or without `geometric` the place of the resultant tension. 0 for a SINGLE anchor too.
+    // The centroid, or without `geometric` the place of the resultant tension. 0 for a single anchor too.
     double CalcCenterOfAnchor(const Group& group, unsigned int axis, bool geometric) const;
     // All three are the diameter of a circle, measured at its first anchor.
     void GetSizeOfAnchorGroup(const Group& group, int arrangement, double& width, double& height,
                               double& diagonal) const;
     // Between neighbouring rows or columns; on a circle always the smallest distance of two anchors.
     double GetMaxMinAnchSpace(const Group& group, int arrangement, bool largest) const;
-    // A corner belongs to two edges; of a circle the outer ring is shared out by quarters. PLACE ITS ANCHORS
-    // TO 0.01 MM when the radius is below 150 mm, or when the group's centroid is not the circle's centre:
-    // to whole mm some drop out then. LIST THE OUTER RING FIRST: where it has gaps its first three anchors
+    // A corner belongs to two edges; of a circle the outer ring is shared out by quarters. Place its anchors
+    // to 0.01 mm when the radius is below 150 mm, or when the group's centroid is not the circle's centre:
+    // to whole mm some drop out then. List the outer ring first: where it has gaps its first three anchors
     // tell the centre. The lists stay as they were when there are no edges.
     void GetAnchorAtEdge(const Group& group, int arrangement, Group& left, Group& right, Group& top,
                          Group& bottom) const;
     double GetProjectedAreaAnc(const Group& group, const DGN_ANCH_SECT& sect) const;
 
     // --- Its forces ------------------------------------------------------------------------------------
-    // Net tension on each edge, NEGATIVE or 0; and the larger of two opposite edges, positive.
+    // Net tension on each edge, negative or 0; and the larger of two opposite edges, positive.
     void GetTensionSumAtEdge(const Group& group, int arrangement, double& top, double& bottom, double& left,
                              double& right) const;
     void GetTensionSumAtEdge(const Group& group, int arrangement, double& topBottom, double& leftRight) const;

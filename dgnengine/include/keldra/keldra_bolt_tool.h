@@ -41,8 +41,8 @@ public:
     virtual ~CKeldra_Bolt_Tool() = default;
 
     // N and mm for the ids 20, 21, 23, 28, 29, 31, 33, 34, 36, 38, 41 to 43, 1002, 1004; kips and inches for
-    // 24, 25, 30, 32, 35, 37, 1001, 1003. Any other id KEEPS THE UNITS of the call before. BEFORE THE FIRST
-    // CALL stresses come in kgf/mm², a tenth of those in N/mm².
+    // 24, 25, 30, 32, 35, 37, 1001, 1003. Any other id KEEPS THE UNITS of the call before. Before the first
+    // call stresses come in kgf/mm², a tenth of those in N/mm².
     static void SetCode(const CString& sectionStandard, const int& code);
     // The units alone, by a concrete code: N and mm for 121, 124, 131 to 134, 173, 174, 180, 184, 189, 197;
     // lbf and inches for 170, 171, 183, 188, 196; no change for others.
@@ -55,8 +55,8 @@ public:
     static double GetAnchBoltDia(const CString& name);
     // THAT OF THE WASHER. For the pull-out of an anchor take the head's or nut's own bearing area.
     static double GetAnchHeadDia(const CString& name);
-    // Gross area, and tensile stress area by the given standard, not the current one. THE STRESS AREAS OF
-    // 1-1/8 AND 1-1/2 TO 2-3/4 are those of 8 threads to the inch: take 0.9 of them for a coarse thread.
+    // Gross area, and tensile stress area by the given standard, not the current one. The stress areas of
+    // 1-1/8 and 1-1/2 to 2-3/4 are those of 8 threads to the inch: take 0.9 of them for a coarse thread.
     static double GetAnchBoltArea(const CString& name);
     static double GetAnchBoltAse(const CString& sectionStandard, const CString& name);
 
@@ -148,7 +148,7 @@ public:
     static double GetHTBoltExt(const CString& name, unsigned int edge);
     static double GetHTBoltExt_AISC_SI(const CString& name, unsigned int edge);
     static double GetHTBoltExt_AISC_US(const CString& name, unsigned int edge);
-    // Edge distance on a flange of this width, WHATEVER THE BOLT: 22 mm or 1 in on all under AISC and "BS".
+    // Edge distance on a flange of this width, whatever the bolt: 22 mm or 1 in on all under AISC and "BS".
     static double GetHTBoltExt(double width);
 
     // Nominal tensile and shear stress, ultimate and yield strength, and the shear factor of EN 1993-1-8

@@ -15,8 +15,6 @@
 // and call the operations in any order. Values are in the units of the design code; axial forces are positive
 // in compression. Stress block and factors are those of CKeldraRC for the id.
 //
-// Get_Mn_Dgn knows no `neg`: over a support a T has the width of its WEB there (337 for 312 kNm).
-//
 // `neg` chooses the negative moment, tension at the top: the section is turned over, so that the compressed
 // face is always on top and the strength positive. The neutral axis lies at k·h above the tension face: k = 1
 // is pure tension. AsDgn, in design only, is the steel area per unit length of the bar line.
@@ -131,11 +129,12 @@ public:
 
     // Block depth a, neutral-axis depth c, and strain and stress of the bars of a singly reinforced
     // rectangle: Mn = As·fs·(d - a/2). ITS WIDTH IS m_dSectDim[ShapeDim::Width], for a T that of the flange:
-    // set it to the web for a hogging moment. Appends its trials. False for a value that is no number.
+    // set it to the web for a hogging moment (337 for 312 kNm). Appends its trials. False for a value that is
+    // no number.
     bool Get_Mn_Dgn(double fc, double fy, double As, double d, double& a, double& c, double& epss, double& fs,
                     CArray<_UMD_RC_BEAM_NEUT_AXIS_RES>& trials) const;
     // Yielding tension steel for the nominal moment M; f is the stress of the block, such as 0.85·fc. False
-    // when no area carries M. CHECK THE STRENGTH of the result with its own factor: much steel yields no more
+    // when no area carries M. Check the strength of the result with its own factor: much steel yields no more
     // and has a lower one, though it may lie below the largest ratio. T section: b is the flange's width
     // while the block As·fy / (f·b) stays within it. Else take off the part C = f·(b - bw)·hf of the
     // overhangs: the steel for M - C·(d - hf/2) with the width bw, and C / fy. The code's ratio is that of a

@@ -11,7 +11,7 @@
 //     Get_DgnConPhiDef(code, m_dUserFactor[FactorSet::Basic], FactorSet::Basic). WITHOUT IT THE STRENGTHS ARE
 //     NOMINAL: with ACI 318 and ties a ratio of 0.82 becomes 0.53.
 //     Where they apply: SetHoopType (ties), SetTypeStressStrain (block), SetAlphacc (EN codes; 1.0).
-//     m_dFc is the CUBE strength, 30 of a C30, for ids 109, 111, 114, 123 and 152; for 179 and 193 too, which
+//     m_dFc is the cube strength, 30 of a C30, for ids 109, 111, 114, 123 and 152; for 179 and 193 too, which
 //     need SetAlphacc(0.67). 135 and 166 need SetLongTerm(true) beside it.
 //     Ids 153, 162, 165 and 175 to 178 take m_dFc and m_dFy as they are: enter both design strengths.
 //     SetSpecialEQ(true) makes the strength factor 1 for every load of KCI and KDS codes.
@@ -21,9 +21,9 @@
 //     ratio 0. The moments must already hold slenderness and least eccentricity
 //     (keldra_rc_force_by_slender.h).
 //  5. Regular section: Get_RealPMCurveData for this load, then Check_PnMn on that curve.
-//     General section: set PMCurveStepNum to an ODD number (with its default there are no data), call
+//     General section: set PMCurveStepNum to an odd number (with its default there are no data), call
 //     Get_3DPMCurveData_Zuv and CKeldra_3DPM_Tool::Get_ConvertToPMTool (SurfaceKind::Nominal) once, then
-//     Check_PnMn_Zuv per load, flipStrain false. Check_PnMn is NOT for general sections: it is true and
+//     Check_PnMn_Zuv per load, flipStrain false. Check_PnMn is not for general sections: it is true and
 //     leaves out their concrete.
 //
 // Ratios are demand over design strength and pass up to 1. True from a check says that there is a ratio, not
@@ -33,7 +33,7 @@
 //
 // Regular sections are "SB", "SR", "B", "P", the octagons and the tracks (ShapeIndex, ShapeDim), with rows of
 // bars (ColumnBarGroup). A COUNT IS THAT OF ONE FACE: 8 entered for 8 bars are 16. Coordinates count from the
-// lower left CORNER of their box, not from the centre as in the meshed engine. Moments refer to (dCentX,
+// lower left corner of their box, not from the centre as in the meshed engine. Moments refer to (dCentX,
 // dCentY), where (0, 0) means the centre of the box. They count as symmetric about both axes, even a circle
 // with an odd number of bars (ratio up to 7 % low with five): enter others, such as one with heavier bars on
 // one side, as general sections. The half track alone has two sides: its curves belong to the sign of Muy at
@@ -41,7 +41,7 @@
 //
 // General sections are "ZUV" or "UDT" with one outer polygon and the bars of arBar; set dCentX and dCentY to
 // the centroid. One that crosses itself, or that has its vertices or a large hole twice, is refused. A
-// regular section BECOMES one with any curve but RcStressStrain::Block: IsZuvType tells. Names with Zuv are
+// regular section becomes one with any curve but RcStressStrain::Block: IsZuvType tells. Names with Zuv are
 // theirs. For a slender one, such as an L or a wall, call Set_EqualRotation(true) and set DivNumPerQuadrant
 // to 24 before step 3: with the default angles its ratios are up to twice the exact ones.
 //

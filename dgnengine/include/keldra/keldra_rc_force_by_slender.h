@@ -90,8 +90,8 @@ enum : int
 //   end moments        always too, as dMu alone is not magnified (180 for 412 kNm): dMNonSway of gravity and
 //                      dMSway of lateral loads. EQUAL SIGNS BEND THE COLUMN IN SINGLE CURVATURE, as in the
 //                      frames of this library; ACI 318-19 and member forces count the other way (33 for 85
-//                      kNm). END I IS THE ONE BEING CHECKED: 104, 105, 112, 154 to 156 and
-//                      AASHTO magnify it alone. Call again with the ends swapped.
+//                      kNm). END I IS THE ONE BEING CHECKED: 104, 105, 112, 154 to 156 and AASHTO
+//                      magnify it alone. Call again with the ends swapped.
 //   sustained load     117, 118, KCI and KDS codes, 135 and 166: dUserBetaBraced and dUserBetaSway; AASHTO,
 //                      155 and 156: dMPermanent; 104, 105 and 112: dPD and dPL. 0 leaves out creep: a fifth
 //                      to a third less.
@@ -105,7 +105,7 @@ enum : int
 // docs/design-codes.md lists the 30 ids with a method.
 //
 // Codes without a method here get their first-order moment back, NOT magnified: the ACI 318 codes from 170
-// on, GB 50010, IS 456, BS 8110 and AS 3600 among them. For ACI 318 SET nDgnCode TO 124, all in N and mm:
+// on, GB 50010, IS 456, BS 8110 and AS 3600 among them. For ACI 318 set nDgnCode to 124, all in N and mm:
 // braced columns get exactly its moments. A column that sways, by KCI and KDS codes too, takes dK 1, but at
 // least 22.1 dR / dLu: below that nothing is magnified, and its K of sway gives up to several times its
 // moment. examples/frame_to_footing.cpp fills all of this from a frame (docs/from-one-to-the-next.md).
@@ -131,7 +131,7 @@ public:
     // for 117, 118, KCI and KDS codes alone: for other ids override Get_ForceBySlender itself.
     virtual ~CKeldra_RC_ForceBySlender();
 
-    // Design moment with its sign, never smaller than dMu. It bends ONE side: if the ends or dMu have
+    // Design moment with its sign, never smaller than dMu. It bends one side: if the ends or dMu have
     // opposite signs, check an unsymmetric section for the largest first-order moment of the other sign too
     // (ratio 0.53 for 1.90). `d` holds the effective depths for a positive and for a negative moment; only
     // codes with the nominal-curvature method read it.

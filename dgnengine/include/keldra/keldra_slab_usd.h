@@ -4,10 +4,11 @@
 //
 // They take the design-code id and every value as arguments, in the units of that code. The strip is
 // CDgnCodeFactorTool::Get_UnitLength wide: 1000 mm or 12 in, but 1 for an id that is not listed there.
-// MIND THE MOMENT: GetBarSpace takes it per unit of width, as Get_PlateForce of a frame gives it,
-// Calc_PhiMn_Slab that of the whole strip (else a ratio of 0.001 for 1.012).
+// GetBarSpace takes the moment PER UNIT OF WIDTH, as Get_PlateForce of a frame gives it, Calc_PhiMn_Slab that
+// of the whole strip (else a ratio of 0.001 for 1.012).
+//
 // Strength factors are the code's, or those of SetUserStrengthFactor. A factor above 1 is a partial factor of
-// materials, and gives no strength: for id 119 set nine factors of 1 and pass DESIGN strengths. Ratios are
+// materials, and gives no strength: for id 119 set nine factors of 1 and pass design strengths. Ratios are
 // demand over capacity: at most 1 passes, and 99.99 means no capacity, a value that is no number, or a
 // negative dimension, area or material value. Moments may have either sign.
 //

@@ -23,17 +23,17 @@ class SrcLaws;
 // 5. Get_PmcvDataByAngle, or Cal_PmcvData_Zuv for all angles.
 // 6. Set_Force, WITH THE SIGN OF Muy TURNED against that for an RC column or the P-M engine (steel off
 //    centre: 0.745 for 1.067), and a check of the RC column; a ratio up to 1 passes. For any load:
-//    Check_PnMn_Zuv, WITH flipStrain TRUE, or Check_PnMn_Zuv_ToPu on the 3D data. A section that is symmetric
+//    Check_PnMn_Zuv, with flipStrain true, or Check_PnMn_Zuv_ToPu on the 3D data. A section that is symmetric
 //    about both axes may also take Get_RealPMCurveData and then Check_PnMn or Check_PnMn_ToPu; for others see
 //    there. The RC column's own 3D data, and its operations on bars and shear, don't see this section.
 //
 // Values are in the units of the design code. Moments are taken about the origin of the section's axes:
-// Mx = sum F y, My = -sum F x. Forces AND STRAINS are positive in compression, so the extreme tensile strain
+// Mx = sum F y, My = -sum F x. Forces and strains are positive in compression, so the extreme tensile strain
 // of curves and states is negative, unlike the RC column's. An angle turns the section counter-clockwise
 // before its top is compressed: 0 degrees compresses +y, 90 degrees +x. The neutral axis lies at X times the
 // depth above the lowest fibre: 0 is pure compression, 1 pure tension.
 //
-// THE STRESSES OF THE ENCASED STEEL DON'T FOLLOW THE CONCRETE'S STRAINS: it is strained to seven times the
+// The stresses of the encased steel don't follow the concrete's strains: it is strained to seven times the
 // yield strain at the most compressed fibre, and so is nearly all plastic. Against plane sections, moments at
 // a given axial force are up to 15 % high for 500 x 500 with an H 300 x 300 of fy 355, 22 % about its weak
 // axis; with heavy steel of fy 460 there up to twice the true ones. The tensile strain of a state, by which
@@ -66,12 +66,12 @@ public:
     // strained at most to its ultimate strain, all steel at most to the yield strain of the member's values.
     double Calc_StressByStrain(int kind, double strain, double diameter) const;
 
-    // One state, at X up to 1, in the RC column's terms: the angle in RADIANS, dEt positive in tension. The
+    // One state, at X up to 1, in the RC column's terms: the angle in radians, dEt positive in tension. The
     // section is cut anew only when the angle changes: after changing it, ask for a curve first. The rows of
     // the bars are always written, in the turned axes (x with the other sign in the pure states); their
     // strain is the smallest met so far.
     bool Calc_PnMn(double X, double angle, double, _UMD_RC_COL_SECT_CHK& chk, bool) override;
-    // The RC column's curve, of the section cut anew: the angle in RADIANS, tensile strains positive.
+    // The RC column's curve, of the section cut anew: the angle in radians, tensile strains positive.
     bool Get_PMCurve(double angle, _UMD_RC_PM& pm, _UMD_RC_COL_SECT_CHK& chk, double& phiPnmax,
                      double AsDgn) override;
     // The RC column's search covers one quadrant only. False, with a curve without points on which every load
