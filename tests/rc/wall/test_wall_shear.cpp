@@ -87,6 +87,7 @@ TEST(RcWallShear, NothingPassesWithoutStrength)
     EXPECT_EQ(damaged.id, 2);
     EXPECT_TRUE(std::isnan(damaged.Vu));
     EXPECT_EQ(damaged.ratio, 99.99);
+    EXPECT_EQ(damaged.status, SectionTooSmall);
     EXPECT_EQ(damaged.rows[0].Vu, 10e3);
     EXPECT_FALSE(Shear(bare, Table({})).ok);
     EXPECT_FALSE(Shear(Wall(135), Table({{0, 0, 1}})).ok);

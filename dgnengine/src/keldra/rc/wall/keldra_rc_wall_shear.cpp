@@ -120,7 +120,8 @@ bool Wall::Check_Shear(_UMD_RC_WALL_FORCE forces, int& idGov, double& VuGov, dou
         const bool compAtStart = forces.Mu[i] < 0;
         if (!HasShearRules(GetDgnCode())) return false;
         if (!std::isfinite(forces.Mu[i]) || !IsComputable(*this, compAtStart, Vu, Pu)) {
-            idGov = forces.lcId[i], VuGov = Vu, PuGov = Pu, ratioGov = 99.99;
+            idGov = forces.lcId[i], statusGov = WallShearStatus::SectionTooSmall;
+            VuGov = Vu, PuGov = Pu, ratioGov = 99.99, AvPerSGov = 0;
             return false;
         }
 
