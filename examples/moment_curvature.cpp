@@ -1,6 +1,8 @@
 // The moment-curvature curve of a column, 400 x 600 mm with eight bars, under three axial loads: its key
 // states and its ductility. N and mm. Each curve also appends a table to the file "Result" in the working
 // folder.
+//
+// A pier with a confined core needs more: see the top of keldra_mphi_design.h (a ductility of 5.6 for 18.1).
 #include <cstdio>
 
 #include "keldra/design_code.h"

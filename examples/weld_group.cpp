@@ -1,5 +1,7 @@
-// Fillet welds all round the end of an H beam: their lines, and the stresses of a moment and a shear. N and
-// mm.
+// Fillet welds all round the end of an H beam: their lines, and the stresses of a moment and a shear, or of a
+// load beside the beam in the plane of the welds. N and mm.
+#include <algorithm>
+#include <cmath>
 #include <cstdio>
 
 #include "keldra/keldra_weld_tool.h"
@@ -36,5 +38,16 @@ int main()
                 group[WeldProperty::Sx]);
     std::printf("bending %.1f N/mm2, shear %.1f N/mm2\n", M / group[WeldProperty::Sx],
                 V / group[WeldProperty::ShearAreaY]);
+
+    // 4. A vertical load in the plane of the welds, beside the member's centroid. It twists the group about
+    // its own: of an H all round both are one, of a channel or an angle they are not.
+    const double P = 150e3, lever = 350.0;
+    const double A = group[WeldProperty::Area];
+    const double cx = group[WeldProperty::CentroidX], cy = group[WeldProperty::CentroidY];
+    const double polar = group[WeldProperty::Ix] + group[WeldProperty::Iy] - A * (cx * cx + cy * cy);
+    const double x = std::max(group[WeldProperty::Xmax] - cx, cx - group[WeldProperty::Xmin]);
+    const double y = std::max(group[WeldProperty::Ymax] - cy, cy - group[WeldProperty::Ymin]);
+    const double twist = P * (lever - cx) / polar;
+    std::printf("load beside the beam %.1f N/mm2\n", std::hypot(twist * y, twist * x + P / A));
     return 0;
 }

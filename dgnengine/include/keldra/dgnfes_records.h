@@ -22,7 +22,8 @@ enum : int
 };
 }
 
-// Which beams a line load looks at.
+// Which beams a line load looks at. ListedProjected finds listed beams beside the line by their
+// projection onto it; the load is not projected.
 namespace LineLoadMode {
 enum : int
 {
@@ -107,7 +108,8 @@ struct DGNFES_BEAM_RELEASE
     DGNFES_BEAM_RELEASE& Init() { return *this = DGNFES_BEAM_RELEASE(); }
 };
 
-// A load on the beams along the line between two nodes.
+// A load on the beams along the line between two nodes. A distributed one is per length of the BEAM, on a
+// slope too: enter snow times the cosine (130 for 120 kN).
 struct DGNFES_BEAM_LOAD
 {
     uint32_t nLoadCase = 0;

@@ -23,7 +23,8 @@ struct SBP_POINT_LOAD
 // sizes from the section's dDim, which a database section needs too. They don't check that the shape is the
 // one in their name, and give forces of 0, without a sign of failure, where a property or width they divide
 // by is missing. For a bolt group call CalcBoltProp, then SetLoadToPoint with the sum of y² for P, of x² for
-// Q; coordinates count from the centre of the group.
+// Q; for a moment in the group's plane, as in the web of a splice, with both sums together for each (392 for
+// 119 kN). Coordinates count from the centre of the group.
 class KELDRA_API CKeldraAnalTool : public CKeldra_Tool_STL
 {
 public:

@@ -58,9 +58,10 @@
 
 class CKeldra_3DPM_Tool;
 
-// Neutral axis: `angle` in radians, 0 horizontal with the compressed side at +y (Mx), pi/2 vertical (My). `X`
-// is its position in parts of the section's depth D across it: its depth is c = (1 - X) D, so 1 is pure
-// tension. Regular sections take angles up to pi/2.
+// A positive Mux compresses the side at +y, a positive Muy that at +x. Neutral axis: `angle` in radians, 0
+// horizontal with the compressed side at +y, pi/2 vertical with it at +x. `X` is its position in parts of the
+// section's depth D across it: its depth is c = (1 - X) D, so 1 is pure tension. Regular sections take angles
+// up to pi/2.
 //
 // A check takes the bars' own areas: pass 0 for `AsDgn` and `AsTrial`. In rebar design, after
 // SetIsRCDgn(true), `AsDgn` is an AREA PER LENGTH of the bars' line: for a total area As pass

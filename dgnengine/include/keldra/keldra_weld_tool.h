@@ -15,6 +15,9 @@
 // The properties of two clip angles on the member count both; the lines, extents and torsion constant are
 // those of one.
 //
+// A load beside the group, in its plane, twists it about its own centroid too: see the end of
+// examples/weld_group.cpp. About the member's a channel has 175 for 188 N/mm².
+//
 // Lengths are in the unit of the design code: mm for the ids 20, 28, 29, 31, 33, 36, 38, 1002, 1004; inches
 // for 24, 25, 30, 32, 35, 37, 1001, 1003. Other ids (21 and 23 among them) have no sizes: their limits are 0,
 // and only the ring of a pipe can be had. A leg is cut to the largest and RAISED to the smallest size that
