@@ -197,7 +197,7 @@ public:
                                      double M1, double M2, double k1, double k2) const;
     // forces: by SteelForce. stress: at the section's four stress points. False only for a null pointer.
     // About the axes y and z without their product of inertia: too low for an angle that is free to move
-    // sideways.
+    // sideways. Of an H with unequal flanges both count as wide as the wider one (193 for 185 N/mm²).
     bool Get_StressOf4Position(const double* forces, const DGN_SECT_STIFFNESS& section, double* stress) const;
     double Get_WarpingStressOfPosition(double Iw, double omega, double bimoment) const;
     // The greatest V Q / (I b) at the centroid and the section's corners, with Q / b from dValue15 (`alongZ`)
