@@ -433,12 +433,17 @@ TEST(SoilPressure, FollowsTheCornersOfAUsersDiagram)
     }
 }
 
-// Soft clay below sand: the static pressure jumps at 2000. The soil column that responds ends at 4500,
-// between two floors.
+// Soft clay below sand: the static pressure jumps at 2000. A user's diagram has its peak at 7000. The soil
+// column that responds ends at 4500, between two floors.
 TEST(SoilPressure, NowhereLessThanTheStaticPressure)
 {
-    for (const int method : {SoilSeisMethod::OneLayer, SoilSeisMethod::TwoLayers}) {
+    for (const auto& [method, type] : {std::pair{SoilSeisMethod::OneLayer, SoilInputType::Layers},
+                                       {SoilSeisMethod::TwoLayers, SoilInputType::Layers},
+                                       {SoilSeisMethod::OneLayer, SoilInputType::UserDiagram},
+                                       {SoilSeisMethod::TwoLayers, SoilInputType::UserDiagram}}) {
         DGNKR_SOIL_INP site = Site(method);
+        site.nType = type;
+        site.User.arPoint = {{0.0, 0.0}, {7000.0, 0.09}, {8500.0, 0.02}};
         site.arStoryHeight = {3000.0, 3000.0, 2500.0};
         site.Soil.arLayer = {Layer(2000.0), Layer(16000.0)};
         site.Soil.arLayer[1].dFriction = 15.0;
@@ -456,7 +461,7 @@ TEST(SoilPressure, NowhereLessThanTheStaticPressure)
             for (const bool upper : {true, false})
                 EXPECT_GE(pressure.GetForceByLevel(depth, combined, upper),
                           CKeldraSoilLoad::GetForceByLevel(depth, result.Static.arPress, upper) - 1e-12)
-                    << method << " " << depth << " " << upper;
+                    << method << " " << type << " " << depth << " " << upper;
 
         const auto& seismic = result.Seismic.Seis.arPres;
         const double atBase = seismic[seismic.GetUpperBound()].Above.dDesign;

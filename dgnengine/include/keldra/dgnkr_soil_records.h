@@ -179,8 +179,8 @@ struct DGNKR_SOIL_RES
 {
     DGNSOIL_LOAD_RES Static;
     DGNKR_EQSOIL_RES Seismic;
-    // The seismic result with the static pressure added. Ground response: also at the floors below the soil
-    // column.
+    // The seismic result with the static pressure added. Ground response: also at floors and corners of the
+    // static diagram below the soil column.
     DGNKR_EQSOIL_RES Combined;
 
     DGNKR_SOIL_RES& Init() { return *this = DGNKR_SOIL_RES(); }

@@ -1,5 +1,8 @@
 #include "keldra/keldra_kr_soil_pressure.h"
 
+#include <algorithm>
+#include <vector>
+
 #include "keldra/analysis/numbers.h"
 #include "keldra/keldra_kr_soil_seis.h"
 #include "keldra/keldra_soil_load.h"
@@ -57,11 +60,17 @@ void CKeldra_KR_SoilPressure::CombinePressureEQ()
     CArray<DGNKR_EQSOIL_RES_SEIS_PRES>& records = m_Result.Combined.Seis.arPres;
     if (records.IsEmpty()) return;
 
-    // The seismic records end with the soil column that responds, the walls may go deeper.
-    for (const DGNSOIL_RES_FLOOR& floor : m_Result.Static.arFloor) {
+    // The seismic records end with the soil column that responds, the walls may go deeper: floors and corners
+    // of the static diagram follow.
+    std::vector<double> depths;
+    for (const DGNSOIL_RES_FLOOR& floor : m_Result.Static.arFloor) depths.push_back(floor.dDepth);
+    for (const DGNSOIL_RES_PRESS& part : m_Result.Static.arPress)
+        if (part.dBottom < m_Result.Static.dFoundationDepth) depths.push_back(part.dBottom);
+    std::ranges::sort(depths);
+    for (const double depth : depths) {
         DGNKR_EQSOIL_RES_SEIS_PRES record = records[records.GetUpperBound()];
-        if (!IsGreaterTol(floor.dDepth, record.dDepth, DGN_TOLERANCE)) continue;
-        record.dDepth = floor.dDepth;
+        if (!IsGreaterTol(depth, record.dDepth, DGN_TOLERANCE)) continue;
+        record.dDepth = depth;
         record.Below = record.Above;
         records.Add(record);
     }

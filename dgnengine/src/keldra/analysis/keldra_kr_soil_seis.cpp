@@ -123,7 +123,7 @@ bool Seis::GetCalcLevel(CArray<double>& levels) const
     }
     if (m_Input.nType == SoilInputType::UserDiagram)
         for (const DGNSOIL_USER_FORC& point : m_Input.User.arPoint)
-            if (point.dDepth <= footing) mark(point.dDepth);
+            if (point.dDepth <= footing && !(layered && point.dDepth > H)) mark(point.dDepth);
     if (layered)
         for (const double depth : {H / 3.0, 2.0 * H / 3.0, H}) mark(depth);
 
