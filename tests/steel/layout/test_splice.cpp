@@ -125,6 +125,14 @@ TEST(Splice, ShallowBeamSlotsAndUserDistances)
     EXPECT_TRUE(AreAt(Lay(in).arWebBolt, {{70, 108}, {-70, 108}, {70, 133}, {-70, 133}}));
 }
 
+// Edges of 40 leave 61 between the two lines of an outstand.
+TEST(Splice, SlotsKeepTheLeastPitchAcrossAFlange)
+{
+    DGNSTL_USBC in = SpliceOf(Section("H", 380, 320, 18, 33, 10), 4, 6);
+    in.nHole = BoltHole::ShortSlot, in.dSlotLength = 26, in.bFlangeSlotAlongY = true;
+    EXPECT_TRUE(Are(Lay(in, "AISC10(SI)").arFlangeX, {-120, -60, 60, 120}));
+}
+
 TEST(Splice, APipeIsBoltedAcrossItsBore)
 {
     // A bore of 280 less edges of 40 has room for four columns at 60; one of 250 for three.

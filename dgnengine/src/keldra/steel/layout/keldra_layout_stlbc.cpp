@@ -168,15 +168,16 @@ private:
     }
 
     // The column spacing to use where `gaps` spacings of `room` would fill the width; may widen the edge.
+    // Slots and the user's spacing keep the pitch that they start with.
     double AdjustSpacing(double room, double gaps, double& edge) const
     {
         double s = room;
-        const double extra = 2.0 * (40.0 * m_mm - edge);
-        if (m_in.bAutoSpace && extra > 0.0 && gaps * (s - 60.0 * m_mm) > extra) {
+        const double extra = 2.0 * (40.0 * m_mm - edge), least = IsSlotted() ? m_sx : 60.0 * m_mm;
+        if (m_in.bAutoSpace && extra > 0.0 && gaps * (s - least) > extra) {
             edge = 40.0 * m_mm;
             s -= 2.0 * extra / gaps;  // the spacings give up twice what the edges gain
         }
-        if (!m_in.bAutoSpace || IsSlotted()) return std::min(m_sx, s);
+        if (!m_in.bAutoSpace || IsSlotted()) return std::min(m_sx, room);
 
         const auto standard =
             std::ranges::find_if(m_rules.standardSpacings, [s](double v) { return s + DGN_TOLERANCE > v; });
