@@ -281,6 +281,19 @@ TEST(PscCrackedComposite, AxisInTheSlab)
     }
 }
 
+// 800 kNm bring the resultant of 880 kN above the slab, where only bonded steel could hold it.
+TEST(PscCrackedComposite, MomentThatNothingBalances)
+{
+    Beam beam = Beam::Composite(true, false);
+    beam.AddTendon(800, 670).nBondType = PscBond::Unbonded;
+    for (const double M : {800e6, 500e6}) {
+        Result res = Load(beam, 100e6);
+        res.dStageMoment = M - 100e6;
+        CKeldra_PSCBase(0, nullptr).Calc_CrackSectProperties(Request(beam), res);
+        EXPECT_EQ(res.bConverged, M < 880e3 * 670) << M;
+    }
+}
+
 // The stresses of the result, summed over layers of 1 mm, balance the moment. Concrete holds no tension, and
 // the slab and its bars lack the girder's stress from before they acted.
 TEST(PscCrackedComposite, LayersBalance)

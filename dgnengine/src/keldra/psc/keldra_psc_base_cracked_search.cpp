@@ -244,9 +244,11 @@ bool CKeldra_PSCBase::Calc_NeutralAxis4CrackedCptSect(const PSC_BDCW_IN_D& in, P
         if (std::fabs(atAxis) < kZeroStress || trial > kMostTrials) break;
         (atAxis > 0.0 ? hi : lo) = res.dC;
     }
-    // In small units the stress keeps above its limit on an axis that lies between two trials. A section
+    // In small units the stress keeps above its limit on an axis that lies between two trials. At the top it
+    // does so only over a slab that is compressed below it: else nothing balances the moment. A section
     // without stiffness has no stress anywhere.
-    const bool isEnclosed = (lo > 0.0 || res.Slab.dArea > 0.0) && hi < acting.H;
+    const bool isSlabCompressed = res.Slab.dArea > 0.0 && acting.Depth(res.Slab.dCentroid) > res.dC;
+    const bool isEnclosed = (lo > 0.0 || isSlabCompressed) && hi < acting.H;
     res.bConverged = (trial <= kMostTrials || isEnclosed) && res.Transformed.dInertia > 0.0;
     StoreSteelForces(acting, GirderMaterial(*this, acting.posi), stressAt, res);
     return true;
