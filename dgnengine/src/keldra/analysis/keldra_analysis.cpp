@@ -370,7 +370,8 @@ bool CKeldra_Analysis::ADD_PressureLoad(const CArray<FEM_ANAL_PLATE>& plates)
         if (std::fabs(p[0]) + std::fabs(p[1]) + std::fabs(p[2]) + std::fabs(p[3]) <= DGN_TOLERANCE)
             return true;
         const T_PRESD_D pressure{.nOpt = {1, 1, 1, 0, 1, 6, 0}, .dPressure = {-p[0], -p[1], -p[2], -p[3]}};
-        return m_pDoc->GetEditData()->AddPres(KeyOfPlace(take(plate, key) - 1), pressure);
+        const int64_t loaded = take(plate, key);
+        return m_pDoc->GetEditData()->AddPres(KeyOfPlace(loaded - 1), pressure);
     });
 }
 
