@@ -154,7 +154,7 @@ struct STL_WELD1
     double dArea = 0.0;
 };
 
-// Places in STL_WELD::Property. The others are 0; the ring of a pipe has all values of a section.
+// Places in STL_WELD::Property. The others are 0; the ring of a pipe has those of a section too.
 namespace WeldProperty {
 enum : int
 {

@@ -227,9 +227,12 @@ TEST(WeldGroup, RingOfAPipe)
 {
     DGNSTL_USWE in = Request(Section("P", 200, 8), 0);
     const STL_WELD ring = Weld(in);
+    const double* v = ring.Property.dValue;
     const double t = 0.8 * a, pi = std::numbers::pi;
-    EXPECT_NEAR(ring.Property.dValue[Area], pi * 200 * t, 1e-6);
-    EXPECT_NEAR(ring.Property.dValue[Torsion], pi * 200 * t * (200 * 200 + t * t) / 4, 1e-4);
+    EXPECT_NEAR(v[Area], pi * 200 * t, 1e-6);
+    EXPECT_NEAR(v[Torsion], pi * 200 * t * (200 * 200 + t * t) / 4, 1e-4);
+    EXPECT_TRUE(Are({v[CentroidX], v[CentroidY], v[Xmin], v[Xmax], v[Ymin], v[Ymax]},
+                    {0, 0, -100 - t / 2, 100 + t / 2, -100 - t / 2, 100 + t / 2}));
     in.FlangeWeld.dLeg = 0;
     EXPECT_TRUE(Fails(in));
 }

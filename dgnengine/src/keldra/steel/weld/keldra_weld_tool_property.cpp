@@ -97,6 +97,7 @@ bool CKeldraWeldTool::CalcProperty(STL_WELD& weld)
 // A ring of one throat's thickness, centred on the pipe's surface.
 bool CKeldraWeldTool::CalcPropertyPipe(STL_WELD& weld)
 {
+    using namespace WeldProperty;
     DGNSTL_SECTION ring = m_Uswe.Member;
     const double a =
         GetThroatThick(std::min({m_Uswe.FlangeWeld.dLeg, ring.dDim[ShapeDim::PipeWall], m_dThick}));
@@ -107,8 +108,10 @@ bool CKeldraWeldTool::CalcPropertyPipe(STL_WELD& weld)
     if (!CalcSectProperty(ring, m_Uswe.nCode, weld.Property, L"KS")) return false;
 
     const double Ro = ring.dDim[ShapeDim::Diameter] / 2.0, Ri = Ro - a;
-    weld.Property.dValue[WeldProperty::Torsion] =
-        CDgnMathFunc::Get_pi() * (std::pow(Ro, 4) - std::pow(Ri, 4)) / 2.0;
+    double* value = weld.Property.dValue;
+    value[CentroidX] = value[CentroidY] = 0.0;  // a section's are counted from its corner
+    value[Xmin] = value[Ymin] = -Ro;
+    value[Torsion] = CDgnMathFunc::Get_pi() * (std::pow(Ro, 4) - std::pow(Ri, 4)) / 2.0;
     return true;
 }
 
