@@ -131,7 +131,7 @@ struct DGNSTL_USWE
     int32_t nType = WeldType::ToPlate;
     DGNSTL_SECTION Member;  // "L", "C", "H", "B" or "P", with its dimensions; for clip angles "C", "H" or "B"
     DGNSTL_SECTION Angle;
-    double dAngleLength = 0.0;  // cut to what the member's web has room for
+    double dAngleLength = 0.0;  // needed; cut to what the member's web has room for
     uint32_t nAngleCount = 0;   // 1 or 2
     bool bAngleToBase = false;  // the angles' welds to the connected part, not those to the member
     DGNSTL_SECTION Connected;

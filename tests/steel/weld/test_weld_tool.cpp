@@ -215,6 +215,9 @@ TEST(WeldGroup, CountsTwoClipAnglesOnce)
         EXPECT_TRUE(
             Are({v2[Area], v2[Sx], v2[CentroidX]}, {2 * v1[Area], 2 * v1[Sx], toBase ? 0 : v1[CentroidX]}))
             << toBase;
+        DGNSTL_USWE flat = in;
+        flat.dAngleLength = 0;
+        EXPECT_TRUE(Fails(flat)) << toBase;
     }
     in.bAngleToBase = false, in.nAngleCount = uint32_t(-1);
     EXPECT_TRUE(Fails(in));

@@ -30,8 +30,11 @@ double CKeldraWeldTool::GetPossibleMaxLength(const DGNSTL_SECTION& section) cons
 
 void CKeldraWeldTool::AddWeldInfoByShape(STL_WELD& weld) const
 {
-    if (m_Uswe.nType == WeldType::ClipAngle)
+    if (m_Uswe.nType == WeldType::ClipAngle) {
+        // The welds along the top and the bottom of an angle without length would be one.
+        if (!IsPositiveTol(m_Uswe.dAngleLength, DGN_TOLERANCE)) return;
         return m_Uswe.bAngleToBase ? AddWeldInfoAngleBase(weld) : AddWeldInfoAngleWeld(weld);
+    }
     switch (m_nShape) {
         case ShapeIndex::H: return AddWeldInfoByShapeH(weld);
         case ShapeIndex::Box: return AddWeldInfoByShapeB(weld);
