@@ -271,7 +271,8 @@ public:
     int32_t m_nHost1 = 0;
 
     // Plates. A pipe has its diameter in H and its wall in B1. Box and tub have the spacing of the webs'
-    // centre lines in B2 and their flanges' extensions in E1 and E2; a tub's top flange is E1 wide.
+    // centre lines in B2, 0 for webs at the flanges' edges, and their flanges' extensions in E1 and E2; a
+    // tub's top flange is E1 wide.
     double m_dH = 0.0, m_dTw = 0.0;
     double m_dB1 = 0.0, m_dE1 = 0.0, m_dTf1 = 0.0;
     double m_dB2 = 0.0, m_dE2 = 0.0, m_dHost1 = 0.0, m_dTf2 = 0.0, m_dHost2 = 0.0;

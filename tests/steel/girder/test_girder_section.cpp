@@ -61,10 +61,19 @@ TEST_F(Girder, RatiosOfRegularShapes)
     EXPECT_EQ(Get_DTR_Box(ShapeIndex::Box, true), 14.5);
     EXPECT_EQ(Get_BTR(ShapeIndex::Channel), 20);
 
-    m_dB2 = 390;  // the webs stand at the flanges' edges
-    EXPECT_EQ(RatiosOf(ShapeIndex::Box), (Ratios{94.5, 19, 15.2}));
-    EXPECT_EQ(OfComposite(CompositeGirder::Tub), (Ratios{94.5, 94.5, 19, 15.2}));
-    EXPECT_EQ(PlateOf(&Girder::Get_OutstandBT1, ShapeIndex::Box), Plate(0, 0));
+    for (double websAtTheEdges : {390, 0}) {
+        SCOPED_TRACE(websAtTheEdges);
+        m_dB2 = websAtTheEdges;
+        EXPECT_EQ(RatiosOf(ShapeIndex::Box), (Ratios{94.5, 19, 15.2}));
+        EXPECT_EQ(OfComposite(CompositeGirder::Tub), (Ratios{94.5, 94.5, 19, 15.2}));
+        EXPECT_EQ(Get_DTR_Box(ShapeIndex::Box, true), 19);
+        EXPECT_EQ(std::pair(Get_BTR(ShapeIndex::Box), Get_BTR(ShapeIndex::TubGirder)), Plate(0, 0));
+        EXPECT_EQ(PlateOf(&Girder::Get_OutstandBT1, ShapeIndex::Box), Plate(0, 0));
+        EXPECT_EQ(PlateOf(&Girder::Get_OutstandBT2, ShapeIndex::Box), Plate(0, 0));
+        EXPECT_EQ(PlateOf(&Girder::Get_InternalFlangeBT1, ShapeIndex::Box), Plate(370, 20));
+        EXPECT_EQ(PlateOf(&Girder::Get_InternalFlangeBT2, ShapeIndex::Box), Plate(370, 25));
+        EXPECT_EQ(Get_Bbf(ShapeIndex::Box), 390);
+    }
 
     m_dTw = 0, m_dB2 = m_dTf2 = 0, m_dB1 = NAN;
     EXPECT_EQ(RatiosOf(ShapeIndex::H), (Ratios{INFINITY, INFINITY, INFINITY}));

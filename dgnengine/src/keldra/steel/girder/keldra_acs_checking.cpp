@@ -25,11 +25,6 @@ bool Report(double breadth, double thickness, double& b, double& t)
     return true;
 }
 
-bool Projects(double B1, double B2, double tw)
-{
-    return !IsZeroTol(B1 - B2 - tw, DGN_TOLERANCE);
-}
-
 // A general section marks a plate that it lacks by the thickness 0.
 double RatioIfPresent(double b, double t)
 {
@@ -115,7 +110,7 @@ double CKeldra_ACSChecking::Get_Bbf(int shape)
         case ShapeIndex::Channel:
         case ShapeIndex::H: return m_dB2;
         case ShapeIndex::Box:
-        case ShapeIndex::TubGirder: return m_dB2 + 2.0 * m_dE2;
+        case ShapeIndex::TubGirder: return (m_dB2 < DGN_TOLERANCE ? m_dB1 - m_dTw : m_dB2) + 2.0 * m_dE2;
         case ShapeIndex::General: return m_dBottomFlangeB;
         default: return 0.0;
     }
@@ -147,7 +142,7 @@ double CKeldra_ACSChecking::Get_HeightOfWeb(int shape, int like, const double* d
 
 bool CKeldra_ACSChecking::Get_CheckBoxFlange(double B1, double B2, double tw) const
 {
-    return !(B2 < DGN_TOLERANCE) && Projects(B1, B2, tw);
+    return !(B2 < DGN_TOLERANCE) && !IsZeroTol(B1 - B2 - tw, DGN_TOLERANCE);
 }
 
 bool CKeldra_ACSChecking::Get_CheckTubBottomFlange(double B1, double B2, double tw) const
@@ -166,7 +161,8 @@ double CKeldra_ACSChecking::Get_BTR1(int shape) const
         case ShapeIndex::T: return LimitedRatio(m_dB1 / 2.0, m_dTf1);
         case ShapeIndex::Box:
         case ShapeIndex::TubGirder:
-            return Projects(m_dB1, m_dB2, m_dTw) ? LimitedRatio((m_dB1 - m_dB2) / 2.0, m_dTf1) : 0.0;
+            return Get_CheckBoxFlange(m_dB1, m_dB2, m_dTw) ? LimitedRatio((m_dB1 - m_dB2) / 2.0, m_dTf1)
+                                                           : 0.0;
         default: return 0.0;
     }
 }
@@ -179,7 +175,8 @@ double CKeldra_ACSChecking::Get_BTR2(int shape) const
         case ShapeIndex::T: return Get_BTR1(shape);
         case ShapeIndex::Box:
         case ShapeIndex::TubGirder:
-            return Projects(m_dB1, m_dB2, m_dTw) ? LimitedRatio((m_dB1 - m_dB2) / 2.0, m_dTf2) : 0.0;
+            return Get_CheckBoxFlange(m_dB1, m_dB2, m_dTw) ? LimitedRatio((m_dB1 - m_dB2) / 2.0, m_dTf2)
+                                                           : 0.0;
         default: return 0.0;
     }
 }
@@ -206,7 +203,8 @@ double CKeldra_ACSChecking::Get_DTR_Box(int shape, bool flangeSide) const
 {
     if (shape != ShapeIndex::Box) return 0.0;
     if (!flangeSide) return LimitedRatio(m_dH, m_dTw);
-    return std::max(LimitedRatio(m_dB2 - m_dTw, m_dTf1), LimitedRatio(m_dB2 - m_dTw, m_dTf2));
+    const double between = Get_WebH(false, shape);
+    return std::max(LimitedRatio(between, m_dTf1), LimitedRatio(between, m_dTf2));
 }
 
 void CKeldra_ACSChecking::SetBuiltBoxRatios(double* ratios) const
@@ -287,7 +285,7 @@ bool CKeldra_ACSChecking::Get_OutstandBT1(int shape, double& b, double& t) const
         case ShapeIndex::H:
         case ShapeIndex::T: return Report(m_dB1 / 2.0, m_dTf1, b, t);
         case ShapeIndex::Box:
-            if (Projects(m_dB1, m_dB2, m_dTw)) return Report((m_dB1 - m_dB2) / 2.0, m_dTf1, b, t);
+            if (Get_CheckBoxFlange(m_dB1, m_dB2, m_dTw)) return Report((m_dB1 - m_dB2) / 2.0, m_dTf1, b, t);
             [[fallthrough]];
         case ShapeIndex::Pipe: return Report(0.0, 0.0, b, t);
         default: return true;
@@ -301,7 +299,7 @@ bool CKeldra_ACSChecking::Get_OutstandBT2(int shape, double& b, double& t) const
         case ShapeIndex::Channel: return Report(m_dB2, m_dTf2, b, t);
         case ShapeIndex::H: return Report(m_dB2 / 2.0, m_dTf2, b, t);
         case ShapeIndex::Box:
-            if (Projects(m_dB1, m_dB2, m_dTw)) return Report((m_dB1 - m_dB2) / 2.0, m_dTf2, b, t);
+            if (Get_CheckBoxFlange(m_dB1, m_dB2, m_dTw)) return Report((m_dB1 - m_dB2) / 2.0, m_dTf2, b, t);
             [[fallthrough]];
         case ShapeIndex::T:
         case ShapeIndex::Pipe: return Report(0.0, 0.0, b, t);
@@ -311,13 +309,13 @@ bool CKeldra_ACSChecking::Get_OutstandBT2(int shape, double& b, double& t) const
 
 bool CKeldra_ACSChecking::Get_InternalFlangeBT1(int shape, double& b, double& t) const
 {
-    return shape == ShapeIndex::Box ? Report(m_dB2 - m_dTw - 2.0 * m_dR, m_dTf1, b, t)
+    return shape == ShapeIndex::Box ? Report(Get_WebH(false, shape) - 2.0 * m_dR, m_dTf1, b, t)
                                     : Report(0.0, 0.0, b, t);
 }
 
 bool CKeldra_ACSChecking::Get_InternalFlangeBT2(int shape, double& b, double& t) const
 {
-    return shape == ShapeIndex::Box ? Report(m_dB2 - m_dTw - 2.0 * m_dR, m_dTf2, b, t)
+    return shape == ShapeIndex::Box ? Report(Get_WebH(false, shape) - 2.0 * m_dR, m_dTf2, b, t)
                                     : Report(0.0, 0.0, b, t);
 }
 
