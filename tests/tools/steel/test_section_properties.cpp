@@ -83,6 +83,7 @@ TEST(PlasticNeutralAxis, HalvesTheOutline)
     const DGNSTL_SECTION sections[] = {
         Section(L"L", {200, 100, 12, 10}),
         Section(L"L", {60, 200, 10, 20}),
+        Section(L"L", {150, 90, 12}),
         Section(L"C", {300, 90, 9, 13}),
         Section(L"C", {300, 120, 9, 13, 80, 20}),
         Section(L"C", {100, 60, 6, 10, 200, 12}),
@@ -96,6 +97,7 @@ TEST(PlasticNeutralAxis, HalvesTheOutline)
         Section(L"SR", {50}),
         Section(L"SB", {200, 50}),
         Section(L"2L", {100, 75, 8, 9, 10}),
+        Section(L"2L", {120, 75, 8, 0, 10}),
         Section(L"2C", {200, 80, 8, 11, 12}),
     };
     const CSorvath_Tool tool;

@@ -27,6 +27,12 @@ double HalfAreaDistance(std::initializer_list<Strip> strips)
     return distance;
 }
 
+// A size, or the one that stands for it when it is left out.
+double Either(double value, double other)
+{
+    return IsZeroTol(value, DGN_TOLERANCE) ? other : value;
+}
+
 // Plates of an H, C or box section; a second flange without values is like the first.
 struct Plates
 {
@@ -35,11 +41,8 @@ struct Plates
     explicit Plates(const DGNSTL_SECTION& section)
     {
         const double* d = section.dDim;
-        const auto either = [](double value, double other) {
-            return IsZeroTol(value, DGN_TOLERANCE) ? other : value;
-        };
         H = d[ShapeDim::Height], B1 = d[ShapeDim::Width], tw = d[ShapeDim::Web], tf1 = d[ShapeDim::Flange];
-        B2 = either(d[ShapeDim::SecondWidth], B1), tf2 = either(d[ShapeDim::SecondFlange], tf1);
+        B2 = Either(d[ShapeDim::SecondWidth], B1), tf2 = Either(d[ShapeDim::SecondFlange], tf1);
     }
     // From the bottom; `web` is the thickness of all webs.
     double PlasticHeight(double bottomWidth, double web) const
@@ -72,7 +75,7 @@ bool CKeldraSTL::CalcPlasticNeutralAxis(DGNSTL_SECTION section, double& x, doubl
 void CKeldraSTL::CalcPlasticNeutralAxisShapeL(const DGNSTL_SECTION& section, double& x, double& y)
 {
     const double H = section.dDim[ShapeDim::Height], B = section.dDim[ShapeDim::Width],
-                 tw = section.dDim[ShapeDim::Web], tf = section.dDim[ShapeDim::Flange];
+                 tw = section.dDim[ShapeDim::Web], tf = Either(section.dDim[ShapeDim::Flange], tw);
     x = HalfAreaDistance({{tw, H}, {B - tw, tf}});
     y = HalfAreaDistance({{H - tf, tw}, {tf, B}});
 }
