@@ -15,7 +15,9 @@ struct DGNSTL_FORCE
     CString strHost1, strHost2;
     double dP = 0.0;  // negative in tension
     double dHost[5] = {};
-    double dM[5] = {};  // at the start, the quarter points and the end
+    // At the start, the quarter points and the end. Three inner ones of 0 stand for a straight line between
+    // the ends.
+    double dM[5] = {};
     int32_t nHost[3] = {};
 
     DGNSTL_FORCE& Init() { return *this = DGNSTL_FORCE(); }

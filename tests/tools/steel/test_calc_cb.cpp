@@ -40,7 +40,10 @@ TEST(MomentGradient, LoadCases)
         {"end moments M to -M", {1, 0.5, 0, -0.5, -1}, 2.273},
         {"uniform moment", {-1, -1, -1, -1, -1}, 1.0},
         {"no moments", {0, 0, 0, 0, 0}, 1.0},
-        {"capped", {1, 0, 0, 0, 0}, 3.0},
+        {"capped", {1, 0.1, 0, 0.1, 1}, 3.0},
+        {"equal end moments alone", {1, 0, 0, 0, 1}, 1.0},
+        {"one end moment alone", {0, 0, 0, 0, -1}, 1.667},
+        {"opposite end moments alone", {1, 0, 0, 0, -1}, 2.273},
     };
     for (const Case& c : cases) EXPECT_NEAR(Cb(Segment(L"H", c.moments)), c.expected, 5e-4) << c.name;
 }

@@ -13,6 +13,11 @@ bool CKeldra_CalcCb::CALC_CB(const DGNSTL_CB_INP& input, DGNSTL_CB_RES& result)
 {
     m_Input = input;
     result.Init();
+    // Without loads between its ends a segment needs no other moments.
+    double* M = m_Input.Force.dM;
+    if (M[1] == 0.0 && M[2] == 0.0 && M[3] == 0.0)
+        for (int i = 1; i <= 3; ++i) M[i] = std::lerp(M[0], M[4], i / 4.0);
+
     if (!CalcSectProp()) return false;
     const double Cb = CalcCb();
     if (std::isnan(Cb)) return false;
