@@ -17,7 +17,7 @@ struct ANCHOR_LAYO_GRID
     int32_t nRows = 0;                    // positions along y
     int32_t nColumns = 0;                 // positions along x
     double dSpaceX = 0.0, dSpaceY = 0.0;  // inner spacings
-    double dOuterX = 0.0, dOuterY = 0.0;  // the first and the last spacing
+    double dOuterX = 0.0, dOuterY = 0.0;  // the first and the last spacing; 0: as the inner one
 };
 
 // A ring always has its four corners. It needs an even nTotal of at least twice nPerSide, or it gets ANOTHER
@@ -87,8 +87,9 @@ struct ANCHOR_LAYO
 class KELDRA_API CKeldra_Anchor_Tool : public CKeldra_Tool
 {
 public:
-    // False, with an empty list, when there is no anchor, for a length that is no number, a count above 1000
-    // or a grid of more than 10 000. An unknown kind gives false too, but leaves a vector as it was.
+    // False, with an empty list, when there is no anchor, for a length that is no number, a count above 1000,
+    // a grid of more than 10 000 or without its spacings. An unknown kind gives false too, but leaves a
+    // vector as it was.
     bool Get_AnchorCoordinate(const ANCHOR_LAYO& layout, std::vector<ANCH_COORDINATE>& anchors) const;
     bool Get_AnchorCoordinate(const ANCHOR_LAYO& layout, CArray<ANCH_COORDINATE>& anchors) const;
     // Largest gap between neighbouring rows or columns.

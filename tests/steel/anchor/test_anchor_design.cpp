@@ -22,6 +22,11 @@ TEST(AnchorLayouts, OfEveryKind)
     EXPECT_TRUE(Are({anchors[7].x, anchors[7].y, anchors[19].x, anchors[19].y}, {50, 180, 200, 360}));
     EXPECT_EQ(anchors[7].nRing - anchors[19].nRing, 1);
     EXPECT_EQ(tool.Get_AnchorCoordinate_MaxSpace(anchors), 120);
+    layout.Grid = {.nRows = 2, .nColumns = 2, .dSpaceX = 100, .dSpaceY = 120};
+    ASSERT_TRUE(tool.Get_AnchorCoordinate(layout, anchors));
+    EXPECT_TRUE(AreAt(anchors, {{0, 0}, {0, 120}, {100, 0}, {100, 120}}));
+    layout.Grid.dSpaceX = 0;
+    EXPECT_FALSE(tool.Get_AnchorCoordinate(layout, anchors));
 
     layout.nKind = AnchorLayout::Column;
     ASSERT_TRUE(tool.Get_AnchorCoordinate(layout, anchors));

@@ -10,6 +10,7 @@ using Anchors = std::vector<ANCH_COORDINATE>;
 
 std::vector<double> GridLines(int n, double inner, double outer)
 {
+    if (outer == 0.0) outer = inner;
     std::vector<double> lines = {0.0};
     for (int i = 1; i < n; ++i) lines.push_back(lines.back() + (i == 1 || i == n - 1 ? outer : inner));
     return lines;
@@ -21,6 +22,8 @@ Anchors GetAnchorCoordinateGrid(const ANCHOR_LAYO_GRID& grid)
     if (std::min(nx, ny) < 1 || std::max(nx, ny) > kMostInLine || nx * ny > kMostInGrid) return {};
     const std::vector<double> X = GridLines(nx, grid.dSpaceX, grid.dOuterX),
                               Y = GridLines(ny, grid.dSpaceY, grid.dOuterY);
+    for (const std::vector<double>* lines : {&X, &Y})
+        if (std::ranges::adjacent_find(*lines) != lines->end()) return {};
     Anchors anchors;
     for (int i = 0; i < nx; ++i)
         for (int j = 0; j < ny; ++j)
