@@ -72,10 +72,11 @@ struct EMBEDPLATE_INFO
 class KELDRA_API CKeldra_Layout_STLEP : public CKeldra_Bolt_Tool, public CKeldra_Layout_Common
 {
 public:
-    // False without rows, with more anchor rows than distinct rows, a length that is no number, a count above
-    // 1000 or more than 10 000 studs. Ribs that find no room are left out.
+    // False, with a reset result, without rows, without a pitch that several rows or columns need, for a
+    // length that is no number, a count above 1000 or more than 10 000 studs. Ribs that find no room are left
+    // out.
     bool CreateEmbedPlate(const DGNSTL_USEP& usep, EMBEDPLATE_INFO& plate);
 
 private:
-    bool MakeAnchors(int64_t rows, EMBEDPLATE_INFO& plate) const;
+    void MakeAnchors(int64_t rows, EMBEDPLATE_INFO& plate) const;
 };

@@ -92,12 +92,29 @@ TEST(EmbedPlate, HasAsManyAnchorRowsAsAskedFor)
     in.bAnchors = true, in.nAnchorRows = 2;
     ASSERT_TRUE(tool.CreateEmbedPlate(in, out));
     EXPECT_TRUE(AreAt(out.Anchors.arPoint, {{-75, 0}, {75, 0}, {-75, 80}, {75, 80}}));
-    for (double pitch : {0.0, double(NAN)}) {
-        in.dPitchY = pitch;
-        EXPECT_FALSE(tool.CreateEmbedPlate(in, out));
-    }
+    in.dPitchY = NAN;
+    EXPECT_FALSE(tool.CreateEmbedPlate(in, out));
     EXPECT_FALSE(tool.CreateEmbedPlate(Embed(0, 2), out));
     EXPECT_FALSE(tool.CreateEmbedPlate(Embed(2, UINT32_MAX), out));
+}
+
+TEST(EmbedPlate, HasNoTwoStudsInOnePlace)
+{
+    const struct
+    {
+        uint32_t rows, columns;
+        double pitchX, pitchY;
+        bool made;
+    } kCases[] = {{1, 3, 100, 0, true},  {3, 1, 0, 80, true},  {3, 2, 0, 80, true},
+                  {2, 2, 100, 0, false}, {2, 3, 0, 80, false}, {2, 4, 0, 80, false}};
+    for (const auto& c : kCases) {
+        SCOPED_TRACE(&c - kCases);
+        DGNSTL_USEP in = Embed(c.rows, c.columns);
+        in.dPitchX = c.pitchX, in.dPitchY = c.pitchY;
+        EMBEDPLATE_INFO out;
+        EXPECT_EQ(tool.CreateEmbedPlate(in, out), c.made);
+        EXPECT_EQ(out.Studs.arPoint.GetSize(), c.made ? c.rows * c.columns : 0);
+    }
 }
 
 TEST(MomentRows, LieAboutBothFlanges)

@@ -58,6 +58,10 @@ bool CKeldra_Layout_STLEP::CreateEmbedPlate(const DGNSTL_USEP& usep, EMBEDPLATE_
     studs.arY = DistinctY(studs.arPoint);
     QuickSort(studs.arX, true);
     QuickSort(studs.arY, true);
+    if (studs.arX.GetSize() * studs.arY.GetSize() < studs.arPoint.GetSize()) {  // without a pitch
+        plate.Init();
+        return false;
+    }
 
     const double spanX = GetLength(studs.arX), spanY = GetLength(studs.arY);
     plate.dWidth = std::max(spanX + 2.0 * usep.dEdgeX, rectangle ? usep.dMemberWidth : 0.0);
@@ -65,16 +69,15 @@ bool CKeldra_Layout_STLEP::CreateEmbedPlate(const DGNSTL_USEP& usep, EMBEDPLATE_
     plate.dEdgeX = (plate.dWidth - spanX) / 2.0;
     plate.dEdgeY = (plate.dLength - spanY) / 2.0;
 
-    if (anchors && !MakeAnchors(std::max<int64_t>(anchorRows, 1), plate)) return false;
+    if (anchors) MakeAnchors(std::max<int64_t>(anchorRows, 1), plate);
     if (rectangle && usep.bRibs) MakeRibs(usep, plate);
     return true;
 }
 
 // Turns the top rows of studs into anchors, the last stud first.
-bool CKeldra_Layout_STLEP::MakeAnchors(int64_t rows, EMBEDPLATE_INFO& plate) const
+void CKeldra_Layout_STLEP::MakeAnchors(int64_t rows, EMBEDPLATE_INFO& plate) const
 {
     EMBEDPLATE_INFO::Group &studs = plate.Studs, &anchors = plate.Anchors;
-    if (rows > studs.arY.GetSize()) return false;
     for (int64_t j = 0; j < rows; ++j) anchors.arY.Add(studs.arY[j]);
     studs.arY.RemoveAt(0, rows);
 
@@ -83,5 +86,4 @@ bool CKeldra_Layout_STLEP::MakeAnchors(int64_t rows, EMBEDPLATE_INFO& plate) con
         anchors.arPoint.Add(studs.arPoint[i]);
         studs.arPoint.RemoveAt(i);
     }
-    return true;
 }
