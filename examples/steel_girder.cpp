@@ -13,6 +13,12 @@ constexpr double kHeight = 1200, kFlangeWidth = 400, kFlange = 25, kWeb = 12;
 constexpr double kUnbraced = 4000;  // length of the compression flange between its braces
 constexpr double kMoment = 1900e6, kShear = 900e3;
 
+// The allowable stresses of the three thickness bands.
+struct Bands
+{
+    double upTo40 = 0, upTo75 = 0, upTo100 = 0;
+};
+
 bool Report(const char* what, double demand, double limit)
 {
     std::printf("%-22s %7.1f of %7.1f  %s\n", what, demand, limit, demand <= limit ? "ok" : "FAILS");
@@ -41,17 +47,21 @@ int main()
     double ratios[PlateRatio::Count], largest;
     if (!section.Get_BTRofSect(ShapeIndex::H, ShapeIndex::H, true, ratios, largest)) return 1;
 
-    // 3. Allowable stresses. The bands start at 0: a grade without a table would hand them back.
+    // 3. Allowable stresses. Each call has bands of its own that start at 0: without a table for the grade or
+    // the design code it hands them back.
     const double hw = section.Get_h4Hshape();
     const double webToFlange = hw * kWeb / (kFlangeWidth * kFlange);
     const double K = std::sqrt(3 + webToFlange / 2);  // counts for webs of more than twice the flange's area
     const bool increase = false;
-    double band1 = 0, band2 = 0, band3 = 0, unused = 0, lateral, local, shear;
+    Bands forLateral, forLocal, forShear, forWeb;
+    double unused = 0, lateral, local, shear;
     if (!steel.Get_AlwFlexuralCompressionStress(grade, kFlange, kUnbraced / kFlangeWidth, webToFlange, K,
-                                                band1, band2, band3, lateral, increase, 1) ||
-        !steel.Get_LocalBucklingAlwStressOfFree(grade, kFlange, kFlangeWidth / 2, band1, band2, band3, local,
-                                                increase, 1) ||
-        !steel.Get_AlwShearStress(grade, kWeb, unused, band1, band2, band3, unused, shear, increase, 1))
+                                                forLateral.upTo40, forLateral.upTo75, forLateral.upTo100,
+                                                lateral, increase, 1) ||
+        !steel.Get_LocalBucklingAlwStressOfFree(grade, kFlange, kFlangeWidth / 2, forLocal.upTo40,
+                                                forLocal.upTo75, forLocal.upTo100, local, increase, 1) ||
+        !steel.Get_AlwShearStress(grade, kWeb, unused, forShear.upTo40, forShear.upTo75, forShear.upTo100,
+                                  unused, shear, increase, 1))
         return 1;
 
     // 4. Acting stresses; compression is negative.
@@ -62,8 +72,8 @@ int main()
     // The web buckles later than a plate under even compression, by the gradient of its stress.
     double f1, f2, psi, gradient, web;
     if (!steel.Get_phi_i(false, 1, webTop, -webTop, f1, f2, psi, gradient) ||
-        !steel.Get_LocalBucklingAlwStressOfBoth(grade, hw, gradient, kWeb, unused, band1, band2, band3,
-                                                unused, web, increase, 1))
+        !steel.Get_LocalBucklingAlwStressOfBoth(grade, hw, gradient, kWeb, unused, forWeb.upTo40,
+                                                forWeb.upTo75, forWeb.upTo100, unused, web, increase, 1))
         return 1;
 
     // 5. The checks. The library has no rule for the least thickness of a web: that is yours.
