@@ -39,7 +39,8 @@ struct DGNSTL_USBC
     DGNSTL_SECTION Section;  // "H", "C" or "P"; all three are laid out as an H
     CString strHost1;
     CString strBolt;  // "M20"
-    // The user's distances, read when their automatic flag is off.
+    // The user's distances, NEEDED while their automatic flag is off, as it is at first: without them M20
+    // bolts stand 25 mm apart, on the edge of their plate.
     double dSpaceX = 0.0, dSpaceY = 0.0;
     double dEdgeX = 0.0, dEdgeY = 0.0;
     double dGap = 0.0;

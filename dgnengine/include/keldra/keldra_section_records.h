@@ -98,6 +98,8 @@ struct DGN_REDO_SECT_PROP_D
     double dRatio = 0.0;  // divides the second shape's excess over the first
     double dValue20 = 0.0, dValue21 = 0.0, dValue22 = 0.0;
     double dFactor = 0.0;  // weighs the excess
+    // Both REQUIRED for CombinedShape::Both: a metre in the unit of length, 1000 for mm. Without them area
+    // and inertias are that many times too large.
     double dDivisor1 = 0.0, dDivisor2 = 0.0;
 };
 

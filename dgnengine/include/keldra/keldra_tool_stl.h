@@ -50,7 +50,7 @@ public:
     static void GetSectionSizeP(const DGNSTL_SECTION& section, double& D, double& t);
     static void GetSectionSizeSB(const DGNSTL_SECTION& section, double& H, double& B);
     static void GetSectionSizeSR(const DGNSTL_SECTION& section, double& D);
-    // Writes the same sizes; a shape's other dimensions stay.
+    // Writes the same sizes; a shape's other dimensions stay, so begin with an empty record.
     static void SetSectionSize(DGNSTL_SECTION& section, double d1, double d2, double d3, double d4,
                                double d5);
 

@@ -169,8 +169,9 @@ enum : int
     Xmin,
     Ymax,
     Ymin,
-    // About the group's own axes along x and y, without product of inertia. The farthest line end counts, not
-    // the weld's face: across a thin web with a weld on each side they are 1.3 to 1.7 times too large.
+    // About the group's own axes along x and y, WITHOUT PRODUCT OF INERTIA: round an angle a moment gives 160
+    // for 210 N/mm². The farthest line end counts, not the weld's face: across a thin web with a weld on each
+    // side they are 1.3 to 1.7 times too large.
     Sx = 27,
     Sy,
     Torsion = 34  // of the lines as open thin strips; of a ring its polar moment
