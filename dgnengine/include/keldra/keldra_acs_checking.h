@@ -272,7 +272,8 @@ public:
 
     // Plates. A pipe has its diameter in H and its wall in B1. Box and tub have the spacing of the webs'
     // centre lines in B2, 0 for webs at the flanges' edges, and their flanges' extensions in E1 and E2; a
-    // tub's top flange is E1 wide.
+    // tub's top flange is E1 wide. The B2 of other shapes is the second flange, 0 for one as wide as the
+    // first; its thickness is always needed.
     double m_dH = 0.0, m_dTw = 0.0;
     double m_dB1 = 0.0, m_dE1 = 0.0, m_dTf1 = 0.0;
     double m_dB2 = 0.0, m_dE2 = 0.0, m_dHost1 = 0.0, m_dTf2 = 0.0, m_dHost2 = 0.0;
@@ -324,6 +325,8 @@ public:
     CMap<int, int&, int, int&> m_mapHostIndex;                           // kept
 
 private:
+    // B2, or what a B2 of 0 stands for.
+    double SecondBreadth(int shape) const;
     // The ratios of a box whose flanges lie on its webs.
     void SetBuiltBoxRatios(double* ratios) const;
     double EffectiveLength(double K, double L) const { return m_dN >= 0.0 || K == 0.0 ? L : K * L; }

@@ -75,6 +75,13 @@ TEST_F(Girder, RatiosOfRegularShapes)
         EXPECT_EQ(Get_Bbf(ShapeIndex::Box), 390);
     }
 
+    m_dB2 = 0;  // a second flange as wide as the first
+    EXPECT_EQ(RatiosOf(ShapeIndex::H), (Ratios{94.5, 10, 8}));
+    EXPECT_EQ(RatiosOf(ShapeIndex::Channel), (Ratios{94.5, 20, 16}));
+    EXPECT_EQ(PlateOf(&Girder::Get_OutstandBT2, ShapeIndex::H), Plate(200, 25));
+    EXPECT_EQ(PlateOf(&Girder::Get_OutstandBT2, ShapeIndex::Channel), Plate(400, 25));
+    EXPECT_EQ(std::pair(Get_WebH(false, ShapeIndex::H), Get_Bbf(ShapeIndex::H)), Plate(400, 400));
+
     m_dTw = 0, m_dB2 = m_dTf2 = 0, m_dB1 = NAN;
     EXPECT_EQ(RatiosOf(ShapeIndex::H), (Ratios{INFINITY, INFINITY, INFINITY}));
 }

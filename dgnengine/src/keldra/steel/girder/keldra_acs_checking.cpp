@@ -90,6 +90,12 @@ double CKeldra_ACSChecking::Get_h4Hshape() const
     return m_dH - m_dTf1 - m_dTf2 - 2.0 * m_dR;
 }
 
+double CKeldra_ACSChecking::SecondBreadth(int shape) const
+{
+    if (!(m_dB2 < DGN_TOLERANCE)) return m_dB2;
+    return IsOneOf(shape, ShapeIndex::Box, ShapeIndex::TubGirder) ? m_dB1 - m_dTw : m_dB1;
+}
+
 double CKeldra_ACSChecking::Get_Btf(int shape)
 {
     switch (shape) {
@@ -108,9 +114,9 @@ double CKeldra_ACSChecking::Get_Bbf(int shape)
 {
     switch (shape) {
         case ShapeIndex::Channel:
-        case ShapeIndex::H: return m_dB2;
+        case ShapeIndex::H: return SecondBreadth(shape);
         case ShapeIndex::Box:
-        case ShapeIndex::TubGirder: return (m_dB2 < DGN_TOLERANCE ? m_dB1 - m_dTw : m_dB2) + 2.0 * m_dE2;
+        case ShapeIndex::TubGirder: return SecondBreadth(shape) + 2.0 * m_dE2;
         case ShapeIndex::General: return m_dBottomFlangeB;
         default: return 0.0;
     }
@@ -120,7 +126,7 @@ double CKeldra_ACSChecking::Get_WebH(bool firstAxis, int shape) const
 {
     if (!IsOneOf(shape, ShapeIndex::H, ShapeIndex::Box)) return 0.0;
     if (firstAxis) return m_dH;
-    if (shape == ShapeIndex::H) return Smaller(m_dB1, m_dB2);
+    if (shape == ShapeIndex::H) return Smaller(m_dB1, SecondBreadth(shape));
     return Get_CheckBoxFlange(m_dB1, m_dB2, m_dTw) ? m_dB2 - m_dTw : m_dB1 - 2.0 * m_dTw;
 }
 
@@ -170,8 +176,8 @@ double CKeldra_ACSChecking::Get_BTR1(int shape) const
 double CKeldra_ACSChecking::Get_BTR2(int shape) const
 {
     switch (shape) {
-        case ShapeIndex::Channel: return LimitedRatio(m_dB2, m_dTf2);
-        case ShapeIndex::H: return LimitedRatio(m_dB2 / 2.0, m_dTf2);
+        case ShapeIndex::Channel: return LimitedRatio(SecondBreadth(shape), m_dTf2);
+        case ShapeIndex::H: return LimitedRatio(SecondBreadth(shape) / 2.0, m_dTf2);
         case ShapeIndex::T: return Get_BTR1(shape);
         case ShapeIndex::Box:
         case ShapeIndex::TubGirder:
@@ -296,8 +302,8 @@ bool CKeldra_ACSChecking::Get_OutstandBT2(int shape, double& b, double& t) const
 {
     switch (shape) {
         case ShapeIndex::Angle: return Report(m_dH, m_dTw, b, t);
-        case ShapeIndex::Channel: return Report(m_dB2, m_dTf2, b, t);
-        case ShapeIndex::H: return Report(m_dB2 / 2.0, m_dTf2, b, t);
+        case ShapeIndex::Channel: return Report(SecondBreadth(shape), m_dTf2, b, t);
+        case ShapeIndex::H: return Report(SecondBreadth(shape) / 2.0, m_dTf2, b, t);
         case ShapeIndex::Box:
             if (Get_CheckBoxFlange(m_dB1, m_dB2, m_dTw)) return Report((m_dB1 - m_dB2) / 2.0, m_dTf2, b, t);
             [[fallthrough]];
