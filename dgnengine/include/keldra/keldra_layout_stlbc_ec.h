@@ -48,7 +48,8 @@ struct DGNSTL_USBC_EURO
         CString strHost1;
         CString strName;  // "M20"
         int32_t nHost1 = 0;
-        // The user's distances, NEEDED while their automatic flag is off: without them four bolts become one.
+        // The user's distances, NEEDED while their automatic flag is off: without them four bolts become one,
+        // unless the limits are enforced.
         Distances User;     // of a splice: on the flanges
         Distances UserWeb;  // on the web of a splice
         double dHost1 = 0.0;

@@ -17,9 +17,10 @@ public:
     ~CKeldra_Steel_ASD() override;
 
 protected:
-    // Depth, web, first and second flange. On a box B2 is the distance of the web centrelines, and REQUIRED:
-    // without it the flange of a box 500 wide has the ratio 25 for 48. A pipe has its diameter in H and its
-    // wall in B1, a solid rectangle H and B1.
+    // Depth, web, first and second flange. On a box B2 is the distance of the web centrelines. It is REQUIRED
+    // for boxes, H sections and channels: without it the flange of a box 500 wide has the ratio 25 for 48,
+    // and the second flange of the others has 0. A pipe has its diameter in H and its wall in B1, a solid
+    // rectangle H and B1.
     struct Part
     {
         double H = 0.0, tw = 0.0, B1 = 0.0, tf1 = 0.0, B2 = 0.0, tf2 = 0.0;
