@@ -249,7 +249,7 @@ public:
     double dM1[2] = {};           // smaller and larger end moment of the limit; signed in nominal curvature
     double dM2[2] = {};
     double dDeltaNs[2] = {};
-    double dDeltaS[2] = {};
+    double dDeltaS[2] = {};        // 99.99 or more: the storey is unstable
     int32_t nMagCase[2] = {};      // SlenderMagCase
     double dStiffness[2][3] = {};  // [axis]: beta d, EI, critical load Pc
     double dQ[2] = {};             // stability index, by direction

@@ -251,7 +251,7 @@ double Slender::SustainedRatio(bool a, bool braced) const
 }
 
 // By the stability index or by the sums of the storey, as ACI 318-19 6.6.4.6.2 (a) and (b). An index of 0 is
-// a storey without data, not a stiff one.
+// a storey without data, not a stiff one. Above 1.5 the sums decide, where the storey has them.
 double Slender::SwayMagnifier(bool a, bool braced, double ratio) const
 {
     const int i = AxisIndex(a);
@@ -262,7 +262,8 @@ double Slender::SwayMagnifier(bool a, bool braced, double ratio) const
 
     const double Q = aci ? StabilityIndex(a) : 0.0, byQ = Amplification(Q, 1.0);
     if (Q > 0 && byQ <= 1.5) return byQ;
-    if (braced || dStoreyPc[i] == 0) return 1.0;
+    if (braced) return 1.0;
+    if (dStoreyPc[i] == 0) return byQ;
     return std::max(1.0, Amplification(dStoreyPu, 0.75 * dStoreyPc[i]));
 }
 
