@@ -153,17 +153,20 @@ TEST(ColumnSlenderness, EquivalentMomentFactor)
         const char* name;
         int code;
         double MI, MJ, user, Cm;
+        bool braced = true;
     };
     constexpr Case kCases[] = {
         {"single curvature", 117, 50, 100, 0, 0.8}, {"double curvature", 117, 50, -100, 0, 0.4},
         {"at least 0.4", 117, 90, -100, 0, 0.4},    {"KDS without a least value", 131, 90, -100, 0, 0.24},
         {"no moments", 117, 0, 0, 0, 1.0},          {"given", 117, 50, 100, 0.3, 0.3},
+        {"AASHTO LRFD", 194, 50, 100, 0, 0.8},      {"the same, sway", 194, 50, 100, 0, 1.0, false},
     };
     for (const Case& c : kCases) {
         SCOPED_TRACE(c.name);
         SlenderColumn column(c.code);
         column.SetMoments(c.MI, c.MJ);
         column.dUserCm[0] = c.user;
+        column.bBraced[0] = c.braced;
         column.Moment();
         EXPECT_NEAR(column.dCm[0], c.Cm, 1e-12);
     }

@@ -130,8 +130,7 @@ bool Slender::IsSingleCurve(bool a)
 
 bool Slender::Is_OnlyGravity()
 {
-    // AASHTO (151, 157, 169, 185), the limit-state bridge codes (135, 166), and others
-    return IsOneOf(nDgnCode, 104, 135, 151, 155, 156, 157, 166, 169, 185);
+    return IsAashto(nDgnCode) || IsCappedMagnifier(nDgnCode) || IsOneOf(nDgnCode, 104, 155, 156);
 }
 
 double Slender::GetSignOfMoment(bool a, double v)
