@@ -181,6 +181,7 @@ TEST(ColumnSlenderness, SwayMagnifier)
         int code;
         double Q, storeyPc, ds, moment;
         bool braced = false;
+        double given = 0;
     };
     constexpr Case kCases[] = {
         {"1 / (1 - Q)", 117, 0.2, 0, 1.25, 110},
@@ -196,6 +197,8 @@ TEST(ColumnSlenderness, SwayMagnifier)
         {"storey beyond its critical load", 117, 0.5, 12000, 99.99, 60 + 99.99 * 40},
         {"storey at its critical load", 117, 0.5, 10000 / 0.75, 99.99, 60 + 99.99 * 40},
         {"capped family", 135, 0.5, 12000, 1.4, 1.2 * 60 + 1.4 * 40},
+        {"given, both magnifiers", 154, 0, 0, 1.5, 144, false, 1.5},
+        {"given, braced", 154, 0, 0, 1.5, 120, true, 1.5},
     };
     for (const Case& c : kCases) {
         for (const bool first : {true, false}) {
@@ -205,6 +208,7 @@ TEST(ColumnSlenderness, SwayMagnifier)
             column.SetMoments(60, 0, 40, 0);
             column.SetStorey(c.Q, c.storeyPc);
             column.dUserDeltaNs[column.i] = 1.2;
+            column.dUserDeltaS[column.i] = c.given;
             EXPECT_NEAR(column.Moment(), c.moment, 1e-6);
             EXPECT_NEAR(column.dDeltaS[column.i], c.ds, 1e-9);
             EXPECT_NEAR(column.dQ[column.dir], c.Q, 1e-12);

@@ -426,7 +426,7 @@ double Slender::MagnifiedMoment(bool a, bool braced, double ratio, double dns, d
                 return std::max(dUserDeltaNs[i], 1.0) * M;
             return dns * M;
         }
-        case 154: return dns * (MG + MS);
+        case 154: return dns * (MG + (braced ? 1.0 : ds) * MS);
         case 155:
         case 156: {
             const double M = dns * MG + ds * MS;
