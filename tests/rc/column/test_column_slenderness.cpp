@@ -482,6 +482,12 @@ TEST(ColumnNominalCurvature, FrameMethodForBothAxes)
     EXPECT_NEAR(column.dLambdaLimit[0], 65.78, 0.01);
     EXPECT_NEAR(column.dLambdaLimit[1], 20.02, 0.01);
 
+    // Without end moments the design moment is the equivalent one.
+    column.dMPermanent[0][0] = column.dMPermanent[1][0] = 0;
+    first = -110e6;
+    run(first, second);
+    EXPECT_NEAR(first / 1e6, -160.38, 0.01);
+
     column.dPu = 0;
     first = 1;
     run(first, second);
