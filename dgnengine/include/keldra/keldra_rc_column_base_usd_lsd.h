@@ -33,11 +33,11 @@
 //
 // Regular sections are "SB", "SR", "B", "P", the octagons and the tracks (ShapeIndex, ShapeDim), with rows of
 // bars (ColumnBarGroup). A COUNT IS THAT OF ONE FACE: 8 entered for 8 bars are 16. Coordinates count from the
-// lower left corner of their box, not from the centre as in the meshed engine. Moments refer to (dCentX,
-// dCentY), where (0, 0) means the centre of the box. They count as symmetric about both axes, even a circle
-// with an odd number of bars (ratio up to 7 % low with five): enter others, such as one with heavier bars on
-// one side, as general sections. The half track alone has two sides: its curves belong to the sign of Muy at
-// the time, its 3D data are SectionSymmetry::HorizontalAxis.
+// lower left corner of their box, not from the centre as in the meshed engine. Moments refer to dCentX and
+// dCentY; one of 0 means the middle of the box. They count as symmetric about both axes, even a circle with
+// an odd number of bars (ratio up to 7 % low with five): enter others, such as one with heavier bars on one
+// side, as general sections. The half track alone has two sides: its curves belong to the sign of Muy at the
+// time, its 3D data are SectionSymmetry::HorizontalAxis.
 //
 // General sections are "ZUV" or "UDT" with one outer polygon and the bars of arBar; set dCentX and dCentY to
 // the centroid. One that crosses itself, or that has its vertices or a large hole twice, is refused. A

@@ -82,10 +82,8 @@ bool Column::Set_InputData_Sect(bool design, const DGN_GSEC_SHAPE_D& shape,
         return false;
     m_dSectCenX = shape.dCentX;
     m_dSectCenY = shape.dCentY;
-    if (!general && shape.dCentX == 0 && shape.dCentY == 0) {
-        m_dSectCenX = (props.dDistPosY + props.dDistNegY) / 2;
-        m_dSectCenY = (props.dDistPosZ + props.dDistNegZ) / 2;
-    }
+    if (!general && shape.dCentX == 0) m_dSectCenX = (props.dDistPosY + props.dDistNegY) / 2;
+    if (!general && shape.dCentY == 0) m_dSectCenY = (props.dDistPosZ + props.dDistNegZ) / 2;
 
     const CKeldra_SectData_Maker maker;
     const CKeldra_Section_Tool tool;
