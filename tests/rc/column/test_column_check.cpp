@@ -168,11 +168,12 @@ TEST(ColumnCheck, SectionWithoutStrengthFails)
 TEST(ColumnCheck, RefusedSectionFails)
 {
     for (const int type : {RcStressStrain::Block, RcStressStrain::ParabolaPlateau}) {
-        for (const wchar_t* shape : {L"no shape", L"H", L"ZUV"}) {
+        for (const auto& [shape, width] :
+             {std::pair{L"no shape", 400}, {L"H", 400}, {L"ZUV", 400}, {L"P", 0}}) {
             SCOPED_TRACE(testing::Message() << type << " " << shape);
             CheckedColumn column(DesignCode::AciMetric, 400, 400, L"SB", type);
             ASSERT_TRUE(column.valid);
-            EXPECT_FALSE(column.SetSection(400, 400, shape));
+            EXPECT_FALSE(column.SetSection(400, width, shape));
             column.MakeCurve();
             for (const double Mx : {0., 10.}) {
                 column.SetLoad(600, Mx);

@@ -76,6 +76,7 @@ bool Column::Set_InputData_Sect(bool design, const DGN_GSEC_SHAPE_D& shape,
 
     const bool general = IsZuvType();
     if (general && shape.arOuterPolygon.GetSize() != 1) return false;
+    if (m_nSectType == ShapeIndex::Pipe && m_dSectDim[ShapeDim::PipeWall] == 0) return false;
     DGN_SECT_STIFFNESS props;
     if (general ? !sorvath.Calc_SectGeneral(shape.arOuterPolygon, shape.arInnerPolygon, props, false)
                 : !sorvath.Calc_SectRegular(m_nSectType, m_dSectDim, props, CString()))
