@@ -15,8 +15,10 @@
 //     need SetAlphacc(0.67). 135 and 166 need SetLongTerm(true) beside it.
 //     Ids 153, 162, 165 and 175 to 178 take m_dFc and m_dFy as they are: enter both design strengths.
 //     SetSpecialEQ(true) makes the strength factor 1 for every load of KCI and KDS codes.
-//  3. Set_InputData_Sect; false for a shape without a layout, a pipe without its wall, or no bar at all, and
-//     the section before is gone. A curve that is chosen after it has no effect on a regular section.
+//  3. Set_InputData_Sect; false for a shape without a layout, a pipe without its wall, no bar at all, or one
+//     that lies outside the concrete's box by more than a quarter of its size, as bars in another unit or
+//     from another origin do. The section before is gone then. A curve that is chosen after it has no effect
+//     on a regular section.
 //  4. Per load: Set_Force with Pu, Mux and Muy. Checks read nothing else: a moment in dMu alone has the
 //     ratio 0. The moments must already hold slenderness and least eccentricity
 //     (keldra_rc_force_by_slender.h).
@@ -339,6 +341,8 @@ protected:
 
     // The curves of this kind of column count tensile strains negative.
     bool m_bTensionNegative = false;
+    // Its bars may lie anywhere.
+    bool m_bBarsAnywhere = false;
 
 public:
     double Force[ColumnForce::Count] = {};
