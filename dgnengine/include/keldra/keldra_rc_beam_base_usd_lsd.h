@@ -3,7 +3,7 @@
 //
 // Construct it with a design-code id, then set
 //   m_nSectType, m_dSectDim  ShapeIndex::Rectangle with ShapeDim::Height h and Width; ShapeIndex::T with
-//                            Height, the Width of the flange, and the thicknesses Web and Flange
+//                            Height, the Width of the flange, and the thicknesses Web and Flange (up to h)
 //   m_dSectCenY              centroid above the bottom face: moments with an axial force refer to it
 //   m_dSectArea              for curves: without it codes whose factor goes by the axial force, such as 117,
 //                            give them the factor of compression throughout
@@ -214,8 +214,8 @@ public:
 
 protected:
     // Cracked transformed section for the modular ratio n, compressed at the top when pos: neutral-axis
-    // depth, area and moment of inertia. False, with zeros, for a value that is no number, and when n or a
-    // dimension is negative.
+    // depth, area and moment of inertia. False, with zeros, for a value that is no number, when n or a
+    // dimension is negative, and for a flange thicker than the beam.
     bool Get_CrackedSectProperty(double n, bool pos, double& c, double& A, double& I) const;
     // In checking from the centroid distances of `rebar`, h without bars; in design from the bar line.
     double Get_Deff(bool neg, const _UMD_RC_RBAR& bars);
