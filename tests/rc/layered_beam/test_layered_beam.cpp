@@ -119,6 +119,11 @@ TEST(LayeredBeam, TendonsPullOnBothSidesOfTheNeutralAxis)
     in.Tndns[0].nKind = Tendon::Unbonded;
     in.Tndns[0].nMatlId = 99;
     EXPECT_NEAR(Strength(in).Mn, 600e3 * (500 - 600e3 / 6120 / 2), 1e4);
+
+    in.Tndns.push_back({Tendon::Unbonded, 0, 580, 7, 0, 100});
+    const DGN_MESH_BEAM_NAXS both = Strength(in);
+    EXPECT_EQ(both.Cp, -120e3);
+    EXPECT_NEAR(both.Mn, 600e3 * 500 + 120e3 * 20 - 720e3 * 720e3 / 6120 / 2, 1e4);
 }
 
 TEST(LayeredBeam, PropertiesOfATeeAreTheSameInBlocksAndStrips)
