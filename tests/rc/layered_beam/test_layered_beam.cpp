@@ -70,18 +70,26 @@ TEST(LayeredBeam, FactorFollowsStrainOrDepth)
     DGN_MESH_BEAM_RES res;
     CKeldraMeshBeam beam;
     const auto phiAt = [&](double c) { return beam.CALC_STRN(in, res, 600 - c) ? res.Strn.phi : -1; };
+    const auto bars = in.Rbars;
     const struct
     {
         const char* name;
+        std::vector<DGN_MESH_BEAM_RBAR> bars;
         std::vector<Tendon> tendons;
-    } cases[] = {{"unbonded strand above the bars", {{Tendon::Unbonded, 0, 100, 7, 0, 100}}},
-                 {"unbonded strand beside the bars", {{Tendon::Unbonded, 0, 60, 7, 0, 100}}},
-                 {"bars alone", {}}};
-    for (const auto& c : cases) {
-        in.Tndns = c.tendons;
-        EXPECT_DOUBLE_EQ(phiAt(100), 0.85) << c.name;
-        EXPECT_NEAR(phiAt(270), 0.65 + 0.2 / 3, 1e-12) << c.name;
-        EXPECT_DOUBLE_EQ(phiAt(400), 0.65) << c.name;
+    } cases[] = {{"unbonded strand above the bars", bars, {{Tendon::Unbonded, 0, 100, 7, 0, 100}}},
+                 {"unbonded strand beside the bars", bars, {{Tendon::Unbonded, 0, 60, 7, 0, 100}}},
+                 {"unbonded strand alone", {}, {{Tendon::Unbonded, 0, 60, 7, 0, 100}}},
+                 {"bars alone", bars, {}}};
+    for (const double epstl : {0.005, 0.0}) {
+        in.Matl.Model.epstl = in.Matl.mapTndn[7].epstl = epstl;
+        for (const auto& c : cases) {
+            SCOPED_TRACE(testing::Message() << c.name << ", limit " << epstl);
+            in.Rbars = c.bars;
+            in.Tndns = c.tendons;
+            EXPECT_DOUBLE_EQ(phiAt(100), 0.85);
+            EXPECT_NEAR(phiAt(270), 0.65 + 0.2 / 3, 1e-12);
+            EXPECT_DOUBLE_EQ(phiAt(400), 0.65);
+        }
     }
     in.Phi.nKind = DGN_MESH_BEAM_PHI::ByDepth;
     EXPECT_NEAR(phiAt(0.375 * 540), 0.78375, 1e-12);
@@ -92,7 +100,7 @@ TEST(LayeredBeam, FactorFollowsStrainOrDepth)
     EXPECT_DOUBLE_EQ(phiAt(900), 0.7);
     EXPECT_DOUBLE_EQ(res.StrnStates.back().Conc.A, 300 * 600) << "the block ends with the section";
     EXPECT_EQ(phiAt(-1), -1);
-    EXPECT_EQ(res.StrnStates.size(), 12u);
+    EXPECT_EQ(res.StrnStates.size(), 27u);
 }
 
 TEST(LayeredBeam, TendonsPullOnBothSidesOfTheNeutralAxis)

@@ -112,9 +112,10 @@ double Fact::GetPhiByStrain(const DGN_MESH_BEAM_NAXS& state) const
 {
     const DGN_MESH_BEAM_TMAT* tendon = state.bTndnGov ? FindTendonMatl(state.Tndn.nMatlId) : nullptr;
     const double epst = state.bTndnGov ? state.Tndn.e3Max : state.et;
-    const double limit = tendon ? tendon->epstl : m_input.Matl.Model.epstl;
     double epsy = tendon ? tendon->epsy : m_input.Matl.Model.epsy;
+    double limit = tendon ? tendon->epstl : m_input.Matl.Model.epstl;
     if (IsZeroTol(epsy, tol)) epsy = GetYieldStrain();
+    if (IsZeroTol(limit, tol)) limit = epsy + 0.003;
     if (IsGreaterTol(epst, limit, tol)) return m_phi.phiMax;
     return m_phi.phiMin + (m_phi.phiMax - m_phi.phiMin) * Divide(epst - epsy, limit - epsy);
 }
