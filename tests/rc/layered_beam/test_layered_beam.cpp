@@ -238,12 +238,17 @@ TEST(LayeredBeam, EveryEntryWorksOnItsOwnInput)
     ASSERT_TRUE(beam.CALC_STRN(Rectangle(), res));
     EXPECT_NEAR(res.StrnStates.back().Mn, 298.14e6, 0.03e6) << "after an assignment";
 
-    for (double* value : {&wide.Sect.h, &wide.Matl.fy, &wide.Matl.dValue3, &wide.Matl.Model.beta1}) {
-        const double kept = std::exchange(*value, value == &wide.Matl.fy ? NAN : 0.0);
+    const std::pair<double*, double> damages[] = {{&wide.Sect.h, 0},        {&wide.Matl.fy, NAN},
+                                                  {&wide.Matl.dValue3, 0},  {&wide.Matl.Model.beta1, 0},
+                                                  {&wide.Rbars[0].y, -310}, {&wide.Rbars[0].y, 910}};
+    for (const auto& [value, damage] : damages) {
+        const double kept = std::exchange(*value, damage);
         EXPECT_FALSE(beam.CALC_PROP(wide, prop) || beam.CALC_STRN(wide, res) || beam.CALC_SERV(wide, res));
         EXPECT_EQ(prop.Gross.A + beam.CALC_RHO_BAL(wide) + beam.CALC_RHO_REQ(wide, 1e8, 0.02), 0);
         *value = kept;
     }
+    wide.Rbars[0].y = -290;
+    EXPECT_TRUE(beam.CALC_STRN(wide, res)) << "below concrete that is left out";
 }
 
 }  // namespace
