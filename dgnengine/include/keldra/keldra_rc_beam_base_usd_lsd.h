@@ -4,7 +4,8 @@
 // Construct it with a design-code id, then set
 //   m_nSectType, m_dSectDim  ShapeIndex::Rectangle with ShapeDim::Height h and Width; ShapeIndex::T with
 //                            Height, the Width of the flange, and the thicknesses Web and Flange
-//   m_dSectCenY              centroid above the bottom face: moments with an axial force refer to it
+//   m_dSectCenY              centroid above the bottom face, that of the concrete for 0: moments with an
+//                            axial force refer to it
 //   m_dSectArea              for curves: without it codes whose factor goes by the axial force, such as 117,
 //                            give them the factor of compression throughout
 //   m_dFc, m_dFy, m_dEs      without them there is no strength. Ids 153, 162, 165 and 175 to 178 take both

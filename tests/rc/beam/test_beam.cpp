@@ -139,6 +139,10 @@ TEST(RcBeam, TeeTurnedOverKeepsItsStrength)
     const Beam::State upright = tee.At(false, 250);
     // Overhang 1224 kN at 550, web 1300.5 kN at 493.75, bars at 60; about 362.5.
     EXPECT_NEAR(upright.Mn, 1224e3 * 187.5 + 1300.5e3 * 131.25 + kT * 302.5, 1);
+    const double hogging = tee.At(true, 250).Mn;
+    tee.m_dSectCenY = 0;
+    EXPECT_NEAR(tee.At(false, 250).Mn, upright.Mn, 1) << "about the centroid of the concrete";
+    EXPECT_NEAR(tee.At(true, 250).Mn, hogging, 1);
 
     for (auto& [id, cell] : tee.conc.mapUnit) tee.Swap_ConcForBeam(true, cell);
     for (auto& [id, bar] : tee.bars.mapUnit) tee.Swap_RbarForBeam(true, bar), bar.nLineKind = 1;

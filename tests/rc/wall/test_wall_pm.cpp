@@ -94,7 +94,9 @@ TEST(RcWall, CapacityLiesOnTheCurveInEveryDirection)
 TEST(RcWall, AxialAndNearlyAxialLoads)
 {
     const double cap = 0.52 * 19491150;
-    const Check check(Wall(),
+    Wall wall;
+    wall.m_dSectCenY = 0;
+    const Check check(wall,
                       Table({{5000e3, 0}, {-500e3, 0}, {5000e3, 100e6}, {5000e3, -100e6}, {0, 1000e6}}));
     EXPECT_NEAR(check.rows[0].ratio, cap / 5000e3, 1e-12);
     EXPECT_NEAR(check.rows[1].ratio, 0.85 * 1200 / 500, 1e-12);

@@ -24,6 +24,14 @@ struct Resultant
     double MomentAbout(double y) const { return moment - force * y; }
 };
 
+// Above the bottom face.
+double CentroidHeight(const _UMD_RC_CONC& conc)
+{
+    Resultant area;
+    for (const auto& [id, cell] : conc.mapUnit) area.Add(cell.dArea, cell.dCenY);
+    return area.Height();
+}
+
 }  // namespace
 
 bool Beam::Is_PureComp(double k) const
@@ -93,7 +101,8 @@ bool Beam::Calc_Mn_DB(bool neg, double k, double AsDgn, const _UMD_RC_CONC& conc
     }
 
     // A force on the far side of the centroid lessens the moment.
-    const double yc = neg ? h - m_dSectCenY : m_dSectCenY;
+    const double centroid = m_dSectCenY == 0 ? CentroidHeight(conc) : m_dSectCenY;
+    const double yc = neg ? h - centroid : centroid;
     double moment = compression.MomentAbout(yc) + tension.MomentAbout(yc);
     if (snip && cneuType == LeverArm) {
         double centroidDist, designCover;
