@@ -132,6 +132,26 @@ TEST(RcBeam, NoSteelCarriesAMomentBeyondTheSection)
     EXPECT_FALSE(Beam().Get_RequiedRebar4Rectangle(kKci, 20.4, 400, 300, 540, NAN, As));
 }
 
+TEST(RcBeam, BarsFarOutsideTheSectionAreRefused)
+{
+    double a, c, epss, fs;
+    CArray<_UMD_RC_BEAM_NEUT_AXIS_RES> trials;
+    for (const auto& [depth, sound] : {std::pair(610, true), {760, false}, {5400, false}}) {
+        SCOPED_TRACE(depth);
+        Beam beam;
+        EXPECT_EQ(beam.Get_Mn_Dgn(24, 400, 1520.1, depth, a, c, epss, fs, trials), sound);
+        beam.rebar.topLayers = {Layer(3, depth, 506.7)};
+        beam.rebar.topDgnCover = depth;
+        for (const bool design : {false, true}) {
+            beam.SetIsRCDgn(design);
+            EXPECT_EQ(beam.Get_UMD_RC_RBAR(beam.bars), sound) << design;
+            EXPECT_EQ(beam.bars.mapUnit.IsEmpty(), !sound) << design;
+        }
+    }
+    for (const double depth : {0.0, -60.0})
+        EXPECT_FALSE(Beam().Get_Mn_Dgn(24, 400, 1520.1, depth, a, c, epss, fs, trials)) << depth;
+}
+
 TEST(RcBeam, TeeTurnedOverKeepsItsStrength)
 {
     Beam tee;
