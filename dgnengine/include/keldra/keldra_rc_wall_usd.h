@@ -21,7 +21,8 @@
 //
 // P-M has rules for ids 117, 118, 121, 124, 131 to 135, 166 to 168, 198 and 199; shear for the same but 135
 // and 166. With other ids the operations give false or 0. They do so too for a force that is no number, and
-// for a dimension or a material value that is negative or no number; shear also for a cover outside the wall.
+// for a dimension or a material value that is negative or no number, P-M also for bars more than H / 4 beyond
+// an end, shear for a cover outside the wall.
 //
 // `compAtStart` names the compressed end; the moment of a state is positive when it compresses that end.
 // Names ending in T belong to the start end, in F to the far end. The neutral axis lies at the depth

@@ -177,11 +177,18 @@ TEST(RcWall, RefusesWhatCannotBeChecked)
     EXPECT_FALSE(Check(wall, Table({{NAN, 1}})).ok);
     EXPECT_FALSE(Check(wall, forces, {}).ok);
     EXPECT_FALSE(Check(wall, forces, {{NAN, 1500}}).ok);
+    EXPECT_FALSE(Check(wall, forces, {{-1800, 1500}, {1800, 1500}}).ok) << "from the middle";
+    EXPECT_TRUE(Check(wall, forces, {{-100, 1500}, {4100, 1500}}).ok) << "in a jacket";
     EXPECT_EQ(Check(Wall(189), forces).ratioF, 0);
     wall.m_Option.curveSegments = 1;
     EXPECT_TRUE(Check(wall, forces).curveF.points.IsEmpty());
     wall.m_Option.maxIter = -5;
     EXPECT_EQ(Design(wall, forces).designed.GetSize(), 2);
+    for (double* cover : {&wall.m_Rebar.dgnCoverFar, &wall.m_Rebar.dgnCoverStart}) {
+        const double kept = std::exchange(*cover, 6000);
+        EXPECT_FALSE(Design(wall, forces).ok || Design(wall, Table({{0, 0}})).ok);
+        *cover = kept;
+    }
     wall.m_dEs = NAN;
     EXPECT_FALSE(Check(wall, forces).ok || Design(wall, forces).ok);
 }

@@ -1,5 +1,6 @@
 // Check and design of a wall's vertical steel for a table of forces.
 #include "keldra/rc/wall/wall_rules.h"
+#include "keldra/section/bar_reach.h"
 
 using namespace wall_rules;
 
@@ -29,6 +30,14 @@ bool HasLoad(const Forces& forces)
     for (int64_t i = 0; i < forces.GetCount(); ++i)
         if (IsLoaded(forces, i)) return true;
     return false;
+}
+
+// Whether all are numbers, and none lies far outside the wall.
+bool AreSound(Wall& wall, const Groups& groups)
+{
+    return std::ranges::all_of(groups, [H = Size(wall).H](const auto& group) {
+        return std::isfinite(group.pos + group.As) && !IsFarOutside(group.pos, 0, H);
+    });
 }
 
 double TotalArea(const Groups& groups)
@@ -188,9 +197,7 @@ bool Wall::Check_PuMn(Forces forces, const Groups& groups, int& rebarStatus, dou
     curveT = curveF = {};
     capT = capF = balT = balF = {};
     results.RemoveAll();
-    const auto isNumber = [](const auto& group) { return std::isfinite(group.pos + group.As); };
-    if (!HasValidRows(forces) || !IsSound(*this) || !std::ranges::all_of(groups, isNumber) ||
-        TotalArea(groups) <= 0)
+    if (!HasValidRows(forces) || !IsSound(*this) || !AreSound(*this, groups) || TotalArea(groups) <= 0)
         return false;
 
     As = TotalArea(groups);
@@ -236,7 +243,8 @@ bool Wall::Design_PuMn(Forces forces, int& rebarStatus, double& AsTotal, double&
     results.RemoveAll();
     const double coverFar = m_Rebar.dgnCoverFar, coverStart = m_Rebar.dgnCoverStart;
     if (!HasValidRows(forces) || !IsSound(*this) ||
-        !std::isfinite(coverFar + coverStart + m_Option.searchMax + m_Option.searchMin + FarShare(m_Option)))
+        !AreSound(*this, EndGroups(*this, 1, FarShare(m_Option), coverFar, coverStart)) ||
+        !std::isfinite(m_Option.searchMax + m_Option.searchMin))
         return false;
 
     const auto [H, B] = Size(*this);
@@ -300,11 +308,11 @@ bool Wall::Design_OptimumArrange(Forces forces, double As, double coverFar, doub
     ratio = ratioT = ratioF = 0;
     foundT = foundF = false;
     idT = idF = 0;
-    if (!(As > 0) || !std::isfinite(As + coverFar + coverStart + FarShare(m_Option)) || !IsSound(*this) ||
-        !HasValidRows(forces) || !HasLoad(forces))
+    const Groups ends = EndGroups(*this, As, FarShare(m_Option), coverFar, coverStart);
+    if (!(As > 0) || !AreSound(*this, ends) || !IsSound(*this) || !HasValidRows(forces) || !HasLoad(forces))
         return false;
 
-    groups = EndGroups(*this, As, FarShare(m_Option), coverFar, coverStart);
+    groups = ends;
     Verdict verdict(Diagram(*this, groups), forces);
     const int moves =
         m_Option.shareMode == _UMD_RC_WALL_OPTION::Optimise ? std::max(MaxIter(*this), 1) - 1 : 0;
