@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "platform/allocations.h"
 #include "rc/wall/wall_fixture.h"
@@ -213,6 +215,19 @@ TEST(RcWall, DesignedSteelPassesTheCheck)
     EXPECT_NEAR(fixed.final[1].As / fixed.AsTotal, 0.7, 1e-12);
     EXPECT_GT(fixed.AsTotal, design.AsTotal);
     EXPECT_NEAR(Design(Wall(), Table({{-2040e3, 0}})).AsTotal, 6030, 30);
+}
+
+TEST(RcWall, MovingSteelNeedsNoMoreThanEqualHalves)
+{
+    Wall halves;
+    halves.m_Option.shareMode = _UMD_RC_WALL_OPTION::FixedShare;
+    for (_UMD_RC_WALL_FORCE forces : {Table({{5000e3, 7000e6}}), Table({{4000e3, 4000e6}, {5000e3, -8000e6}}),
+                                      Table({{4000e3, 4000e6}, {0, 4000e6}})}) {
+        const double As = Design(Wall(), forces).AsTotal;
+        EXPECT_LT(As, 1.01 * Design(halves, forces).AsTotal);
+        std::ranges::fill(forces.lcId, 7);
+        EXPECT_EQ(Design(Wall(), forces).AsTotal, As) << "rows of one combination";
+    }
 }
 
 TEST(RcWall, DesignReportsItsLimits)

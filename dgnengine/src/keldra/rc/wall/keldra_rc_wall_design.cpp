@@ -85,17 +85,17 @@ struct Diagram
 // The row with the smallest ratio, the first of equal ones.
 struct Governing
 {
-    void Offer(int lcId, const Capacity& candidate)
+    void Offer(int64_t place, const Capacity& candidate)
     {
-        if (!found || candidate.ratio < capacity.ratio) *this = {true, lcId, candidate};
+        if (!found || candidate.ratio < capacity.ratio) *this = {true, place, candidate};
     }
-    void Write(bool& isFound, double& ratio, int& lcId) const
+    void Write(const Forces& forces, bool& isFound, double& ratio, int& lcId) const
     {
-        isFound = found, ratio = capacity.ratio, lcId = id;
+        isFound = found, ratio = capacity.ratio, lcId = found ? forces.lcId[row] : 0;
     }
 
     bool found = false;
-    int id = 0;
+    int64_t row = 0;
     Capacity capacity;
 };
 
@@ -109,7 +109,7 @@ struct Verdict
             const Capacity c = diagram.For(forces, i);
             const bool pure =
                 IsOneOf(c.direction, WallDirection::PureCompression, WallDirection::PureTension);
-            (pure ? axial : c.compAtStart ? start : far).Offer(forces.lcId[i], c);
+            (pure ? axial : c.compAtStart ? start : far).Offer(i, c);
         }
     }
 
@@ -215,7 +215,7 @@ bool Wall::Check_PuMn(Forces forces, const Groups& groups, int& rebarStatus, dou
         auto& result = results[i] = NewRow<_UMD_RC_WALL_PM_CHK_RESULT>(forces, i);
         if (!forces.apply[i]) continue;
         const Capacity c = diagram.For(forces, i);
-        if (!loaded || IsLoaded(forces, i)) (c.compAtStart ? start : far).Offer(forces.lcId[i], c);
+        if (!loaded || IsLoaded(forces, i)) (c.compAtStart ? start : far).Offer(i, c);
         SetCapacity(*this, c, result);
         result.rebarStatus = rebarStatus;
         result.ratio = c.ratio;
@@ -223,8 +223,8 @@ bool Wall::Check_PuMn(Forces forces, const Groups& groups, int& rebarStatus, dou
         result.balance = c.compAtStart ? balT : balF;
         result.curve = c.compAtStart ? curveT : curveF;
     }
-    start.Write(foundT, ratioT, idT);
-    far.Write(foundF, ratioF, idF);
+    start.Write(forces, foundT, ratioT, idT);
+    far.Write(forces, foundF, ratioF, idF);
     capT = start.capacity.state;
     capF = far.capacity.state;
     return true;
@@ -318,15 +318,18 @@ bool Wall::Design_OptimumArrange(Forces forces, double As, double coverFar, doub
         m_Option.shareMode == _UMD_RC_WALL_OPTION::Optimise ? std::max(MaxIter(*this), 1) - 1 : 0;
     double step = As / 4;
     for (int move = 0; move < moves && !verdict.IsCapped(); ++move, step /= 2) {
-        const int64_t row = forces.Find(verdict.Worst().id);
+        const int64_t row = verdict.Worst().row;
         const double worst = verdict.Worst().capacity.ratio, shift = std::min(step, As * m_Option.shiftRatio);
         const auto gains = [&](double area) {
             return Diagram(*this, MovedToFarEnd(groups, area)).For(forces, row).ratio > worst;
         };
         const bool toFarEnd = gains(shift);
         if (verdict.start.found && verdict.far.found && !toFarEnd && !gains(-shift)) break;
-        groups = MovedToFarEnd(groups, toFarEnd ? step : -step);
-        verdict = Verdict(Diagram(*this, groups), forces);
+        const Groups moved = MovedToFarEnd(groups, toFarEnd ? step : -step);
+        const Verdict next(Diagram(*this, moved), forces);
+        if (next.Worst().capacity.ratio < worst) continue;
+        groups = moved;
+        verdict = next;
     }
 
     // Axial rows belong to no end. They show at both when they stand alone, or fail worse than the others.
@@ -334,7 +337,7 @@ bool Wall::Design_OptimumArrange(Forces forces, double As, double coverFar, doub
         (verdict.axial.capacity.ratio < 1 || !(verdict.start.found || verdict.far.found)))
         verdict.start = verdict.far = verdict.axial;
     ratio = verdict.Worst().capacity.ratio;
-    verdict.start.Write(foundT, ratioT, idT);
-    verdict.far.Write(foundF, ratioF, idF);
+    verdict.start.Write(forces, foundT, ratioT, idT);
+    verdict.far.Write(forces, foundF, ratioF, idF);
     return true;
 }
