@@ -93,7 +93,8 @@ public:
 
     // --- Shear -----------------------------------------------------------------------------------
     // The largest horizontal steel per unit of height that a row needs. Read the status of each row: where it
-    // is SectionTooSmall no steel is enough. False for an empty table.
+    // is SectionTooSmall no steel is enough, as when m_dFys or the factor of shear is 0. False for an empty
+    // table.
     virtual bool Design_Shear(_UMD_RC_WALL_FORCE forces, int& idGov, double& AvPerSGov,
                               CArray<_UMD_RC_WALL_SHEAR_DGN_RESULT>& results);
     // The row with the largest ratio governs; statusGov is its WallShearStatus, AvPerSGov the steel provided.
