@@ -193,7 +193,7 @@ struct DGN_CALC_FDN_FBCK_FOOT_OPT_PF
     int nAngleType = Angle85;
     int nExternMethod = ByStiffness;
     double dTailRatio = 0.0;    // share of the head's force that reaches the tail
-    double dSubgradeK = 0.0;    // under the slab of ground between the columns, kN/m³
+    double dSubgradeK = 0.0;    // under the slab of ground between the columns, kN/m³; 0: it spans freely
     double dStressRatio = 0.0;  // stress on the columns over that on the soil
     double dSafetyComp = 0.0;   // carried for the host
     double dShearFactor = 0.0;  // the column strength over the allowable shear stress

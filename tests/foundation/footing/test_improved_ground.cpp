@@ -65,6 +65,13 @@ TEST(ImprovedGround, ChecksColumnsAndSlabByTheStressRatio)
     EXPECT_NEAR(in.dSigmaBend, 95.91, 0.01);
     EXPECT_EQ(std::pair(in.dTauAllow, in.dSigmaBendAllow), std::pair(200.0, 500.0));
 
+    Model unsupported = MakeImprovedModel(), soft = MakeImprovedModel();
+    unsupported.PF.Opt.dSubgradeK = 0;
+    soft.Ground.arrGmat[0].dE = 0;
+    for (const Model& m : {unsupported, soft})
+        EXPECT_NEAR(Check(m, Columns::ByStressRatio).Internal.dSigmaBend, 24.759 * 1.5 * 1.5 * 6 / 2, 0.01)
+            << "a simple beam";
+
     Model oblong = MakeImprovedModel();
     for (const auto& [a, b] : {std::pair{2.0, 4.5}, {4.5, 2.0}}) {
         oblong.Footing.dDim[0] = a;

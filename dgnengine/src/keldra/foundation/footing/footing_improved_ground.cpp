@@ -291,12 +291,15 @@ int CKeldra_FDNDesign_Bearing::Calc_PF_InternalStability(const Model& model, dou
     r.dTau = Divide((sigmaSoil - r.dQa) * (S * S - DiscArea(D)), kPiF * D * H);
     r.dTauAllow = Divide(pf.dStrength, pf.Opt.dShearFactor);
 
-    // The slab between the columns as a beam on an elastic foundation.
+    // The slab between the columns as a beam on an elastic foundation; without one, or without a modulus of
+    // its own, as a simple beam.
     r.dInertia = S * H * H * H / 12;
     r.dModulus = S * H * H / 6;
     r.dLambda = std::pow(Divide(pf.Opt.dSubgradeK, 4.0 * e * r.dInertia), 0.25);
     const double x = r.dLambda * S / 2;
-    r.dMoment = Divide(sigmaSoil, Square(r.dLambda)) * std::sin(x) / (1.0 + std::cos(x) / std::cosh(x));
+    r.dMoment = IsZero(pf.Opt.dSubgradeK) || IsZero(e)
+                    ? sigmaSoil * S * S * S / 8
+                    : Divide(sigmaSoil, Square(r.dLambda)) * std::sin(x) / (1.0 + std::cos(x) / std::cosh(x));
     r.dSigmaBend = Divide(r.dMoment, r.dModulus);
     r.dSigmaBendAllow = Divide(pf.dStrength, pf.Opt.dBendFactor);
 
