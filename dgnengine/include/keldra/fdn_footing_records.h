@@ -217,7 +217,7 @@ struct DGN_CALC_FDN_FOOTING_PF
     // The columns' material: compressive strength, cohesion, friction angle, unit weight and modulus.
     double dStrength = 0.0, dColC = 0.0, dColPhi = 0.0, dColGamma = 0.0, dColE = 0.0;
     int nColumn = 0;         // under the footing; 0: no checks of columns
-    double dSpacing = 0.0;   // of their centres
+    double dSpacing = 0.0;   // of their centres; 0: the slab's values mean nothing
     double dTopDepth = 0.0;  // of their tops below the base
 
     DGN_CALC_FDN_FOOTING_PF& Initialize() { return *this = DGN_CALC_FDN_FOOTING_PF(); }

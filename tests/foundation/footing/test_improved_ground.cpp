@@ -109,6 +109,8 @@ TEST(ImprovedGround, PlasticConesCarryTheWholeCell)
         // Where the cones have met, the soil in the corners is an approximation.
         EXPECT_NEAR(ext.Plastic.dVolCol, cone, H < 1.31 ? 1e-3 : 0.05 * cone) << H;
     }
+    m.PF.dSpacing = 0;
+    EXPECT_EQ(Check(m, Columns::ByPlasticAngle).Internal.dFsHead, 0);
 }
 
 TEST(ImprovedGround, TheDesignStandsOnTheMixedLayers)

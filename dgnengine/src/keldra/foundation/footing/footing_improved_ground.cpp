@@ -233,7 +233,7 @@ int CKeldra_FDNDesign_Bearing::Calc_PF_PlasticAngStability(const Model& model, d
     const Columns& pf = model.PF;
     const double S = pf.dSpacing, D = pf.dDiaHead, H = pf.dTopDepth, gamma = pf.dColGamma;
     const double footingArea = model.Footing.dDim[0] * model.Footing.dDim[1];
-    if (!HoldsNumbers(pf) || !AllFinite(H, aHead, footingArea, model.Load.dP)) return 0;
+    if (!HoldsNumbers(pf) || !IsPositive(S) || !AllFinite(H, aHead, footingArea, model.Load.dP)) return 0;
 
     DGN_CALC_FDN_FOOT_PF_PLASTIC_ANG_RES cell;
     cell.dAngle = pf.Opt.nAngleType == ColumnOptions::Angle85 ? 85.0 : 75.0;
