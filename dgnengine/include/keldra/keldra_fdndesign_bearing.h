@@ -542,7 +542,7 @@ public:
     // 0.5 to 200.
     static int Get_Ips_PellTurner(double Ep, double Er, double D, double Lr, double& I);
     static int Get_Ipu_PellTurner(double Ep, double Er, double D, double Lr, double& I);
-    // From arrPileGrid, of at least two piles. Leaves res.bCalc to the caller.
+    // From arrPileGrid, of at least two piles and one diameter. Leaves res.bCalc to the caller.
     static int Calc_GrpPileEffect(const DGN_CALC_FDN_PILEMODEL& model, DGN_CALC_FDN_GRPPILE_EFFECT_RES& res);
     // Section values and, with `check` not 0, capacities. `code` is the concrete design code whose strength
     // factors a reinforced cast-in-place body takes; it is bent as a circle of dDim[0].
@@ -573,7 +573,7 @@ public:
     static int Calc_SAP_Tip_Bearing(const DGN_CALC_FDN_BEARING_GROUND& ground,
                                     const DGN_CALC_FDN_PILE_SAP& sap, const DGN_CALC_FDN_BEARING_PILE& pile,
                                     DGN_CALC_FDN_SAP_BEARING_RES& res);
-    // 0 where corrosion leaves no steel.
+    // 0 without the body's dLength, and where corrosion leaves no steel.
     static int Calc_SAP_Settlement(const double& P, const DGN_CALC_FDN_FBCK_OPT& options,
                                    const DGN_CALC_FDN_BEARING_GROUND& ground,
                                    const DGN_CALC_FDN_PILE_SAP& sap, const DGN_CALC_FDN_BEARING_PILE& pile,

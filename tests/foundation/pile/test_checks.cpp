@@ -326,6 +326,8 @@ TEST(PileGroup, ConverseLabarre)
     EXPECT_EQ(res.nCountX, 3);
     EXPECT_EQ(res.nCountY, 2);
     EXPECT_NEAR(res.dEfficiency, 0.818, 5e-4);
+    for (auto& pile : model.arrPileGrid) pile.dDia = 0;
+    EXPECT_FALSE(Fdn::Calc_GrpPileEffect(model, res));
 }
 
 // --- Bodies ---

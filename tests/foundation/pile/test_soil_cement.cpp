@@ -74,6 +74,11 @@ TEST_F(SoilCementPile, BearingAndSettlement)
     ASSERT_TRUE(Design());
     EXPECT_EQ(bearing.arrSide.GetSize(), 2);
     EXPECT_FALSE(bearing.Kh.bCalc || bearing.bHoriCalc || pipe.bBuckCalc);
+
+    model.arrPileBody[0].dLength = 0;
+    ASSERT_TRUE(Design());
+    EXPECT_FALSE(bearing.bSettleCalc);
+    EXPECT_EQ(bearing.dSettle, 0);
 }
 
 TEST_F(SoilCementPile, FrictionZoneEndsAtTheTip)

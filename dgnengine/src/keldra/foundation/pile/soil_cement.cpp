@@ -203,8 +203,7 @@ int Fdn::Calc_SAP_Settlement(const double& P, const Options& options, const Grou
     const CorrodedPipe pipe(body);
     const double D = body.dDim[PileDim::Diameter];
     const double S = D / 100 + P * body.dLength / (pipe.Area() * body.dEs);
-    if (pipe.IsGone() || !AllPositive(body.dEs) || !NoneNegative(D, body.dLength) ||
-        !AllFinite(S, options.dSettleAllow))
+    if (pipe.IsGone() || !AllPositive(D, body.dLength, body.dEs) || !AllFinite(S, options.dSettleAllow))
         return 0;
     res.dSettle = S;
     res.dSettleAllow = options.dSettleAllow;
