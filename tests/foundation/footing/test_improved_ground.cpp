@@ -32,6 +32,9 @@ TEST(ImprovedGround, MixesColumnsAndSoil)
     double top = 0, bottom = 0;
     Design::Get_Depth(layers, 2, top, bottom);
     EXPECT_EQ(std::pair(top, bottom), std::pair(1.5, 3.5));
+    m.PF.arrGmat[2].dGammaSat = 0;
+    ASSERT_EQ(Design::Calc_PF_GMat(m, 0.25, 0.1, 0.05, layers), 1);
+    EXPECT_NEAR(layers[2].dGammaSub, 0.25 * 20 + 0.75 * 18 - 10, 1e-9) << "as heavy as above the water";
     EXPECT_EQ(Design::Get_MatPropNameByPF(layers[3].nPFPart), "CONE");
     EXPECT_EQ(Design::Get_MatPropNameByPF(layers[1].nPFPart), "-");
 }

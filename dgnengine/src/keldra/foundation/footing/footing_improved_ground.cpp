@@ -116,7 +116,7 @@ void CKeldra_FDNDesign_Bearing::Get_Depth(const CArray<MixedLayer>& layers, int 
 
 double CKeldra_FDNDesign_Bearing::Get_PF_Gamma_sub(const Ground& ground, const MixedLayer& layer)
 {
-    return EffectiveUnitWeight(ground, layer.dBotDepth, layer.dGammaT, layer.dGammaSat);
+    return EffectiveUnitWeight(ground, layer);
 }
 
 int CKeldra_FDNDesign_Bearing::Calc_PF_GMat(const Model& model, double asHead, double asCone, double asTail,
@@ -144,7 +144,7 @@ int CKeldra_FDNDesign_Bearing::Calc_PF_GMat(const Model& model, double asHead, d
                         .nSoilType = soil.nSoilType,
                         .dBotDepth = soil.dBotDepth,
                         .dGammaT = mix(pf.dColGamma, soil.dGammaT),
-                        .dGammaSat = mix(pf.dColGamma, soil.dGammaSat),
+                        .dGammaSat = mix(pf.dColGamma, SaturatedWeight(soil)),
                         .dPhi = mix(pf.dColPhi, soil.dPhi),
                         .dC = mix(pf.dColC, soil.dC),
                         .dE = mix(pf.dColE, soil.dE),
