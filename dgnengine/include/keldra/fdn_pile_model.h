@@ -85,10 +85,10 @@ enum : int
 namespace PileDim {
 enum : int
 {
-    Diameter = 0,  // round shapes
-    Wall = 1,      // of a pipe
-    Width = 0,     // other shapes
-    Height = 1,
+    Diameter = 0,           // round shapes
+    Wall = 1,               // of a pipe
+    Width = 0,              // other shapes
+    Height = 1,             // 0: a square
     TipDiameter = 2,        // of an enlarged tip
     SoilCementDiameter = 2  // of a steel-pipe soil-cement pile
 };

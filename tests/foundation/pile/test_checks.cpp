@@ -407,6 +407,9 @@ TEST(PileBody, PrecastKeepsItsGivenValues)
     EXPECT_EQ(res.dAllowMoment, 120);
     EXPECT_EQ(res.dAreaUsed, 0.3);
     EXPECT_DOUBLE_EQ(res.dPerimeter, 1.6);
+    body.dDim[PileDim::Height] = 0;
+    ASSERT_TRUE(Fdn::Calc_PileBody(0, body, res, true));
+    EXPECT_EQ(std::pair(res.dPerimeter, res.dAreaGross), std::pair(2.0, 0.25)) << "a square";
     body.nShape = ShapeIndex::Box;
     EXPECT_FALSE(Fdn::Calc_PileBody(0, body, res, true));
 }

@@ -64,12 +64,19 @@ inline double Read(const Chart& chart, double x)
 
 // --- Piles ---
 
+using Dimensions = double[8];
+
+// The second side of a shape that isn't round; of a square it may be left at 0.
+inline double Height(const Dimensions& dim)
+{
+    return dim[PileDim::Height] == 0.0 ? dim[PileDim::Width] : dim[PileDim::Height];
+}
 // Diameter, or the mean of the two sides.
 template <class PileOrBody>
 double Width(const PileOrBody& pile)
 {
     if (Fdn::Is_RoundType(pile.nShape)) return pile.dDim[PileDim::Diameter];
-    return (pile.dDim[PileDim::Width] + pile.dDim[PileDim::Height]) / 2;
+    return (pile.dDim[PileDim::Width] + Height(pile.dDim)) / 2;
 }
 inline double Inertia(const Pile& pile)
 {
