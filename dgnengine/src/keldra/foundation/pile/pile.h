@@ -72,11 +72,14 @@ inline double Height(const Dimensions& dim)
     return dim[PileDim::Height] == 0.0 ? dim[PileDim::Width] : dim[PileDim::Height];
 }
 // Diameter, or the mean of the two sides.
+inline double Width(int shape, const Dimensions& dim)
+{
+    return Fdn::Is_RoundType(shape) ? dim[PileDim::Diameter] : (dim[PileDim::Width] + Height(dim)) / 2;
+}
 template <class PileOrBody>
 double Width(const PileOrBody& pile)
 {
-    if (Fdn::Is_RoundType(pile.nShape)) return pile.dDim[PileDim::Diameter];
-    return (pile.dDim[PileDim::Width] + Height(pile.dDim)) / 2;
+    return Width(pile.nShape, pile.dDim);
 }
 inline double Inertia(const Pile& pile)
 {
@@ -159,9 +162,9 @@ inline double OverburdenCorrection(double reference, double sigmaV)
     return sigmaV == 0.0 ? 0.0 : 0.77 * std::log10(reference / sigmaV);
 }
 
-// Fills a reset record from the layers above rock, for a pile that is D wide and has the stiffness E I.
-// False, with the record reset, when kh cannot be found.
-bool FindSubgradeReaction(const Ground& ground, const Pile& pile, double D, double E, double I,
+// Fills a reset record from the layers above rock, for a pile of a shape that is D wide and has the stiffness
+// E I. False, with the record reset, when kh cannot be found.
+bool FindSubgradeReaction(const Ground& ground, const Pile& pile, int shape, double D, double E, double I,
                           DGN_CALC_FDN_KH_RES& res);
 
 }  // namespace fdn::piles

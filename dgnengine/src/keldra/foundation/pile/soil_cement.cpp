@@ -215,9 +215,9 @@ int Fdn::Calc_SAP_Kh(const Ground& ground, const Sap& sap, const Pile& pile, con
 {
     res.Initialize();
     if (!HasSpt(ground)) return 0;
-    const double D = Is_RoundType(pile.nShape) ? body.dDim[PileDim::Diameter]
-                                               : (body.dDim[PileDim::Width] + body.dDim[PileDim::Height]) / 2;
-    return FindSubgradeReaction(ground, pile, D, CompositeStiffness(sap, pile, body), 1.0, res);
+    const int shape = Is_RoundType(pile.nShape) ? pile.nShape : body.nShape;
+    return FindSubgradeReaction(ground, pile, shape, Width(shape, body.dDim),
+                                CompositeStiffness(sap, pile, body), 1.0, res);
 }
 
 // The load that moves the fixed head of a long pile by the allowable displacement.
