@@ -104,7 +104,7 @@ struct DGN_CALC_FDN_FBCK_FOOT_OPT_STD
     bool bGroup2 = false;      // bearing from field tests
     bool bGroup3 = false;      // bearing on rock
     bool bGroup4 = false;      // settlement
-    double dCreepYears = 1.0;  // of the strain-influence method; not above 0: no creep
+    double dCreepYears = 1.0;  // of the strain-influence method, from 0.1 on; not above 0: no creep
 
     DGN_CALC_FDN_FBCK_FOOT_OPT_STD& Initialize() { return *this = DGN_CALC_FDN_FBCK_FOOT_OPT_STD(); }
 };
@@ -149,7 +149,7 @@ struct DGN_CALC_FDN_BEARING_FOOT_FUNC_OPT
 // Fields named Host are carried for the host and never read.
 struct DGN_CALC_FDN_FOOTING
 {
-    // "SB" rectangle, "SR" circle, "P" ring; the static formulas and sliding take no ring.
+    // "SB" rectangle, "SR" circle, "P" ring; the static formulas take no ring, sliding takes a rectangle.
     CString strShape;
     CString strHostText;
     bool bStrip = false;  // without end; enter its whole length and load all the same, not those of 1 m

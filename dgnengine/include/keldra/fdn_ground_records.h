@@ -79,7 +79,7 @@ struct DGN_CALC_FDN_BEARING_GMAT
     double dPoisson = 0.0;
     bool bShaftFriction = false;  // the layer acts on the shaft of a pile, be it that it carries or drags
     double dPhiEff = 0.0;         // drained friction angle of clay
-    double dPI = 0.0;             // plasticity index, percent
+    double dPI = 0.0;             // plasticity index, percent; at 0 the vane's factor is 1.1, its highest
     double dAlpha = 0.0;          // adhesion factor of driven piles in clay
     double dAlphaArchi = 0.0;     // the two factors of the shaft friction in clay by the method for buildings
     double dFArchi = 0.0;
