@@ -551,9 +551,10 @@ public:
                              int check);
 
     // --- Steel-pipe soil-cement piles ---
-    // Pile i has body i. The checks write their own fields of a result and leave the others. A load that
-    // meets no capacity, or is no number, has the ratio 99.99. With dSafeAdhesion, dSafeMatl or dHoriAllow
-    // left at 0 that check is not made: its flag is false and its ratio 0.
+    // Pile i has body i, and both are pipes: nShape is not read. The checks write their own fields of a
+    // result and leave the others. A load that meets no capacity, or is no number, has the ratio 99.99. With
+    // dSafeAdhesion, dSafeMatl or dHoriAllow left at 0 that check is not made: its flag is false and its
+    // ratio 0.
     static int Calc_SAPDesign(const DGN_CALC_FDN_PILEMODEL& model,
                               CArray<DGN_CALC_FDN_SAP_BEARING_RES>& piles,
                               CArray<DGN_CALC_FDN_SAP_BODY_RES>& bodies);

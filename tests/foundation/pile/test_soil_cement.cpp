@@ -130,9 +130,9 @@ TEST_F(SoilCementPile, HorizontalLoadOnTheCompositeSection)
     EXPECT_NEAR(bearing.dHaNormal, 4 * EI * std::pow(beta, 3) * 0.015, 1e-4);
     EXPECT_DOUBLE_EQ(bearing.dRatioSeis, 50 / bearing.dHaSeis);
     const double Ha = bearing.dHaNormal;
-    pile().nShape = 0;
+    pile().nShape = model.arrPileBody[0].nShape = 0;
     ASSERT_TRUE(Design());
-    EXPECT_EQ(bearing.dHaNormal, Ha) << "the body is a pipe too";
+    EXPECT_EQ(bearing.dHaNormal, Ha) << "a pipe by its kind";
     EXPECT_EQ(bearing.Kh.nShapeKind, bearing.Kh.RoundShape);
 
     model.PileSap.bCasing = true;

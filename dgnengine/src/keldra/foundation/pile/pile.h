@@ -64,22 +64,18 @@ inline double Read(const Chart& chart, double x)
 
 // --- Piles ---
 
-using Dimensions = double[8];
-
 // The second side of a shape that isn't round; of a square it may be left at 0.
-inline double Height(const Dimensions& dim)
+template <class PileOrBody>
+double Height(const PileOrBody& pile)
 {
-    return dim[PileDim::Height] == 0.0 ? dim[PileDim::Width] : dim[PileDim::Height];
+    return pile.dDim[pile.dDim[PileDim::Height] == 0.0 ? PileDim::Width : PileDim::Height];
 }
 // Diameter, or the mean of the two sides.
-inline double Width(int shape, const Dimensions& dim)
-{
-    return Fdn::Is_RoundType(shape) ? dim[PileDim::Diameter] : (dim[PileDim::Width] + Height(dim)) / 2;
-}
 template <class PileOrBody>
 double Width(const PileOrBody& pile)
 {
-    return Width(pile.nShape, pile.dDim);
+    if (Fdn::Is_RoundType(pile.nShape)) return pile.dDim[PileDim::Diameter];
+    return (pile.dDim[PileDim::Width] + Height(pile)) / 2;
 }
 inline double Inertia(const Pile& pile)
 {

@@ -215,8 +215,7 @@ int Fdn::Calc_SAP_Kh(const Ground& ground, const Sap& sap, const Pile& pile, con
 {
     res.Initialize();
     if (!HasSpt(ground)) return 0;
-    const int shape = Is_RoundType(pile.nShape) ? pile.nShape : body.nShape;
-    return FindSubgradeReaction(ground, pile, shape, Width(shape, body.dDim),
+    return FindSubgradeReaction(ground, pile, ShapeIndex::Pipe, body.dDim[PileDim::Diameter],
                                 CompositeStiffness(sap, pile, body), 1.0, res);
 }
 
