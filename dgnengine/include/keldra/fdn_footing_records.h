@@ -104,7 +104,7 @@ struct DGN_CALC_FDN_FBCK_FOOT_OPT_STD
     bool bGroup2 = false;      // bearing from field tests
     bool bGroup3 = false;      // bearing on rock
     bool bGroup4 = false;      // settlement
-    double dCreepYears = 1.0;  // of the strain-influence method; not above 0: no creep
+    double dCreepYears = 1.0;  // of the strain-influence method, from 0.1 on; not above 0: no creep
 
     DGN_CALC_FDN_FBCK_FOOT_OPT_STD& Initialize() { return *this = DGN_CALC_FDN_FBCK_FOOT_OPT_STD(); }
 };
@@ -149,7 +149,7 @@ struct DGN_CALC_FDN_BEARING_FOOT_FUNC_OPT
 // Fields named Host are carried for the host and never read.
 struct DGN_CALC_FDN_FOOTING
 {
-    // "SB" rectangle, "SR" circle, "P" ring; the static formulas and sliding take no ring.
+    // "SB" rectangle, "SR" circle, "P" ring; the static formulas take no ring, sliding takes a rectangle.
     CString strShape;
     CString strHostText;
     bool bStrip = false;  // without end; enter its whole length and load all the same, not those of 1 m
@@ -193,7 +193,7 @@ struct DGN_CALC_FDN_FBCK_FOOT_OPT_PF
     int nAngleType = Angle85;
     int nExternMethod = ByStiffness;
     double dTailRatio = 0.0;    // share of the head's force that reaches the tail
-    double dSubgradeK = 0.0;    // under the slab of ground between the columns, kN/m³
+    double dSubgradeK = 0.0;    // under the slab of ground between the columns, kN/m³; 0: it spans freely
     double dStressRatio = 0.0;  // stress on the columns over that on the soil
     double dSafetyComp = 0.0;   // carried for the host
     double dShearFactor = 0.0;  // the column strength over the allowable shear stress
@@ -217,7 +217,7 @@ struct DGN_CALC_FDN_FOOTING_PF
     // The columns' material: compressive strength, cohesion, friction angle, unit weight and modulus.
     double dStrength = 0.0, dColC = 0.0, dColPhi = 0.0, dColGamma = 0.0, dColE = 0.0;
     int nColumn = 0;         // under the footing; 0: no checks of columns
-    double dSpacing = 0.0;   // of their centres
+    double dSpacing = 0.0;   // of their centres; 0: the slab's values mean nothing
     double dTopDepth = 0.0;  // of their tops below the base
 
     DGN_CALC_FDN_FOOTING_PF& Initialize() { return *this = DGN_CALC_FDN_FOOTING_PF(); }

@@ -72,14 +72,14 @@ struct DGN_CALC_FDN_BEARING_GMAT
     int nSoilType = FdnSoil::Clay;
     double dBotDepth = 0.0;
     double dGammaT = 0.0;    // total unit weight, above the water table
-    double dGammaSat = 0.0;  // saturated unit weight
+    double dGammaSat = 0.0;  // saturated; 0: dGammaT, too little drag on piles in dry sand (166 for 253 kN)
     double dPhi = 0.0;       // friction angle
     double dC = 0.0;         // cohesion; of clay the undrained shear strength
     double dE = 0.0;         // modulus of deformation
     double dPoisson = 0.0;
     bool bShaftFriction = false;  // the layer acts on the shaft of a pile, be it that it carries or drags
     double dPhiEff = 0.0;         // drained friction angle of clay
-    double dPI = 0.0;             // plasticity index, percent
+    double dPI = 0.0;             // plasticity index, percent; at 0 the vane's factor is 1.1, its highest
     double dAlpha = 0.0;          // adhesion factor of driven piles in clay
     double dAlphaArchi = 0.0;     // the two factors of the shaft friction in clay by the method for buildings
     double dFArchi = 0.0;

@@ -85,10 +85,10 @@ enum : int
 namespace PileDim {
 enum : int
 {
-    Diameter = 0,  // round shapes
-    Wall = 1,      // of a pipe
-    Width = 0,     // other shapes
-    Height = 1,
+    Diameter = 0,           // round shapes
+    Wall = 1,               // of a pipe
+    Width = 0,              // other shapes
+    Height = 1,             // 0: a square
     TipDiameter = 2,        // of an enlarged tip
     SoilCementDiameter = 2  // of a steel-pipe soil-cement pile
 };
@@ -102,10 +102,10 @@ struct DGN_CALC_FDN_BEARING_PILE
     double dLength = 0.0;    // along the axis
     double dAngle = 0.0;     // of the axis from the vertical
     int nPileType = 0;       // PileType
-    int nInstall = 0;        // PileInstall; not needed when cast in place
+    int nInstall = 0;        // PileInstall unless cast in place: at 0 methods drop out (3637 for 2752 kN)
     int nDrillMethod = 0;    // PileDrillMethod
     int nTipType = 0;        // PileTip
-    int nShape = 0;          // ShapeIndex; Pipe and Disc are round
+    int nShape = 0;          // ShapeIndex. Pipe and Disc are round; without it a pipe's wall counts as a side
     int nExtType = 0;        // 1 to 7: an enlarged tip
     double dDim[8] = {};     // PileDim
     double dArea = 0.0;      // of the material: stiffness, weight, allowable force
@@ -114,7 +114,7 @@ struct DGN_CALC_FDN_BEARING_PILE
     double dTipArea = 0.0;   // end bearing
     double dPerimeter = 0.0;
     double dIy = 0.0, dIz = 0.0;
-    double dGammaP = 0.0;       // unit weight of the material
+    double dGammaP = 0.0;       // unit weight of the material, needed in the drag check (4031 for 3488 kN)
     double dSteelStress = 0.0;  // allowable compressive stress of a steel pile
     double dFck = 0.0;
     double dElastic = 0.0;
@@ -179,11 +179,12 @@ struct DGN_CALC_FDN_PILE_BODY
     int nExtType = 0;         // 1 to 7: an enlarged tip
     double dDim[8] = {};      // PileDim; ShapeDim for the plates of an H
     double dCorrosion = 0.0;  // steel piles: lost from a pipe's outside, from every face of other shapes
+    // Section values: steel has them from dDim, concrete needs them (without dArea 1864 for 9498 kN).
     double dArea = 0.0;
     double dAreaExt = 0.0;  // of an enlarged tip
     double dIy = 0.0, dIz = 0.0;
     double dLength = 0.0;
-    double dSegLength = 0.0;  // from joint to joint
+    double dSegLength = 0.0;  // from joint to joint; 0: one piece; a SteelPipe needs it
     int nJointType = 0;       // PileJointType
     double dFy = 0.0;         // of the steel or the bars
     double dHost1 = 0.0;

@@ -542,7 +542,7 @@ public:
     // 0.5 to 200.
     static int Get_Ips_PellTurner(double Ep, double Er, double D, double Lr, double& I);
     static int Get_Ipu_PellTurner(double Ep, double Er, double D, double Lr, double& I);
-    // From arrPileGrid, of at least two piles. Leaves res.bCalc to the caller.
+    // From arrPileGrid, of at least two piles and one diameter. Leaves res.bCalc to the caller.
     static int Calc_GrpPileEffect(const DGN_CALC_FDN_PILEMODEL& model, DGN_CALC_FDN_GRPPILE_EFFECT_RES& res);
     // Section values and, with `check` not 0, capacities. `code` is the concrete design code whose strength
     // factors a reinforced cast-in-place body takes; it is bent as a circle of dDim[0].
@@ -551,9 +551,10 @@ public:
                              int check);
 
     // --- Steel-pipe soil-cement piles ---
-    // Pile i has body i. The checks write their own fields of a result and leave the others. A load that
-    // meets no capacity, or is no number, has the ratio 99.99. With dSafeAdhesion, dSafeMatl or dHoriAllow
-    // left at 0 that check is not made: its flag is false and its ratio 0.
+    // Pile i has body i, and both are pipes: nShape is not read. The checks write their own fields of a
+    // result and leave the others. A load that meets no capacity, or is no number, has the ratio 99.99. With
+    // dSafeAdhesion, dSafeMatl or dHoriAllow left at 0 that check is not made: its flag is false and its
+    // ratio 0.
     static int Calc_SAPDesign(const DGN_CALC_FDN_PILEMODEL& model,
                               CArray<DGN_CALC_FDN_SAP_BEARING_RES>& piles,
                               CArray<DGN_CALC_FDN_SAP_BODY_RES>& bodies);
@@ -573,7 +574,7 @@ public:
     static int Calc_SAP_Tip_Bearing(const DGN_CALC_FDN_BEARING_GROUND& ground,
                                     const DGN_CALC_FDN_PILE_SAP& sap, const DGN_CALC_FDN_BEARING_PILE& pile,
                                     DGN_CALC_FDN_SAP_BEARING_RES& res);
-    // 0 where corrosion leaves no steel.
+    // 0 without the body's dLength, and where corrosion leaves no steel.
     static int Calc_SAP_Settlement(const double& P, const DGN_CALC_FDN_FBCK_OPT& options,
                                    const DGN_CALC_FDN_BEARING_GROUND& ground,
                                    const DGN_CALC_FDN_PILE_SAP& sap, const DGN_CALC_FDN_BEARING_PILE& pile,

@@ -32,6 +32,9 @@ TEST(ImprovedGround, MixesColumnsAndSoil)
     double top = 0, bottom = 0;
     Design::Get_Depth(layers, 2, top, bottom);
     EXPECT_EQ(std::pair(top, bottom), std::pair(1.5, 3.5));
+    m.PF.arrGmat[2].dGammaSat = 0;
+    ASSERT_EQ(Design::Calc_PF_GMat(m, 0.25, 0.1, 0.05, layers), 1);
+    EXPECT_NEAR(layers[2].dGammaSub, 0.25 * 20 + 0.75 * 18 - 10, 1e-9) << "as heavy as above the water";
     EXPECT_EQ(Design::Get_MatPropNameByPF(layers[3].nPFPart), "CONE");
     EXPECT_EQ(Design::Get_MatPropNameByPF(layers[1].nPFPart), "-");
 }
@@ -64,6 +67,13 @@ TEST(ImprovedGround, ChecksColumnsAndSlabByTheStressRatio)
     EXPECT_NEAR(in.dTau, -682.3, 0.1);
     EXPECT_NEAR(in.dSigmaBend, 95.91, 0.01);
     EXPECT_EQ(std::pair(in.dTauAllow, in.dSigmaBendAllow), std::pair(200.0, 500.0));
+
+    Model unsupported = MakeImprovedModel(), soft = MakeImprovedModel();
+    unsupported.PF.Opt.dSubgradeK = 0;
+    soft.Ground.arrGmat[0].dE = 0;
+    for (const Model& m : {unsupported, soft})
+        EXPECT_NEAR(Check(m, Columns::ByStressRatio).Internal.dSigmaBend, 24.759 * 1.5 * 1.5 * 6 / 2, 0.01)
+            << "a simple beam";
 
     Model oblong = MakeImprovedModel();
     for (const auto& [a, b] : {std::pair{2.0, 4.5}, {4.5, 2.0}}) {
@@ -102,6 +112,8 @@ TEST(ImprovedGround, PlasticConesCarryTheWholeCell)
         // Where the cones have met, the soil in the corners is an approximation.
         EXPECT_NEAR(ext.Plastic.dVolCol, cone, H < 1.31 ? 1e-3 : 0.05 * cone) << H;
     }
+    m.PF.dSpacing = 0;
+    EXPECT_EQ(Check(m, Columns::ByPlasticAngle).Internal.dFsHead, 0);
 }
 
 TEST(ImprovedGround, TheDesignStandsOnTheMixedLayers)

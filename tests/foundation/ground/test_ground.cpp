@@ -58,6 +58,12 @@ TEST(Ground, WeighsLayersAboveAndBelowTheWater)
     ground.bWaterLevel = false;
     EXPECT_DOUBLE_EQ(Design::Get_Sigmav(ground, 7), 126);
     EXPECT_NEAR(Design::Get_WaterDensity(), 9.80665, 1e-9);
+
+    ground.bWaterLevel = true;
+    ground.dWaterDepth = 2;
+    ground.arrGmat[1].dGammaSat = 0;
+    EXPECT_DOUBLE_EQ(Design::Get_Sigmav(ground, 5), 18 * 2 + 8 * 3) << "as heavy as above the water";
+    EXPECT_EQ(Design::Get_Gamma_sub(ground, ground.arrGmat[1]), 8);
 }
 
 TEST(Ground, FindsTheEndOfClayAndTheTopOfRock)

@@ -326,6 +326,8 @@ TEST(PileGroup, ConverseLabarre)
     EXPECT_EQ(res.nCountX, 3);
     EXPECT_EQ(res.nCountY, 2);
     EXPECT_NEAR(res.dEfficiency, 0.818, 5e-4);
+    for (auto& pile : model.arrPileGrid) pile.dDia = 0;
+    EXPECT_FALSE(Fdn::Calc_GrpPileEffect(model, res));
 }
 
 // --- Bodies ---
@@ -405,6 +407,9 @@ TEST(PileBody, PrecastKeepsItsGivenValues)
     EXPECT_EQ(res.dAllowMoment, 120);
     EXPECT_EQ(res.dAreaUsed, 0.3);
     EXPECT_DOUBLE_EQ(res.dPerimeter, 1.6);
+    body.dDim[PileDim::Height] = 0;
+    ASSERT_TRUE(Fdn::Calc_PileBody(0, body, res, true));
+    EXPECT_EQ(std::pair(res.dPerimeter, res.dAreaGross), std::pair(2.0, 0.25)) << "a square";
     body.nShape = ShapeIndex::Box;
     EXPECT_FALSE(Fdn::Calc_PileBody(0, body, res, true));
 }

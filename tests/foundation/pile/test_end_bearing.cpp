@@ -160,6 +160,14 @@ TEST(PileEndBearing, RectangularPiles)
     double Nc = 0;
     ASSERT_TRUE(Fdn::Get_Nc_Skempton(pile, Nc));
     EXPECT_DOUBLE_EQ(Nc, 9 * 0.92);
+
+    for (double height : {0.8, 0.0}) {
+        pile.dDim[PileDim::Height] = height;
+        ASSERT_TRUE(Fdn::Calc_EndBearing(Static_Clay, MakeGround(Clay), pile, res)) << "a square";
+        EXPECT_DOUBLE_EQ(res.dNc, 9);
+        ASSERT_TRUE(Fdn::Calc_EndBearing(Rock_Road_FHWA, MakeGround(HardRock), pile, res));
+        EXPECT_DOUBLE_EQ(res.dDia, 0.8);
+    }
 }
 
 TEST(PileTotalBearing, DrivenPilesInSand)

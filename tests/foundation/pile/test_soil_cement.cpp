@@ -74,6 +74,11 @@ TEST_F(SoilCementPile, BearingAndSettlement)
     ASSERT_TRUE(Design());
     EXPECT_EQ(bearing.arrSide.GetSize(), 2);
     EXPECT_FALSE(bearing.Kh.bCalc || bearing.bHoriCalc || pipe.bBuckCalc);
+
+    model.arrPileBody[0].dLength = 0;
+    ASSERT_TRUE(Design());
+    EXPECT_FALSE(bearing.bSettleCalc);
+    EXPECT_EQ(bearing.dSettle, 0);
 }
 
 TEST_F(SoilCementPile, FrictionZoneEndsAtTheTip)
@@ -124,6 +129,11 @@ TEST_F(SoilCementPile, HorizontalLoadOnTheCompositeSection)
     const double beta = std::pow(bearing.Kh.dKhValue[0] * 0.508 / (4 * EI), 0.25);
     EXPECT_NEAR(bearing.dHaNormal, 4 * EI * std::pow(beta, 3) * 0.015, 1e-4);
     EXPECT_DOUBLE_EQ(bearing.dRatioSeis, 50 / bearing.dHaSeis);
+    const double Ha = bearing.dHaNormal;
+    pile().nShape = model.arrPileBody[0].nShape = 0;
+    ASSERT_TRUE(Design());
+    EXPECT_EQ(bearing.dHaNormal, Ha) << "a pipe by its kind";
+    EXPECT_EQ(bearing.Kh.nShapeKind, bearing.Kh.RoundShape);
 
     model.PileSap.bCasing = true;
     pile().dCasingDia = 0.7;

@@ -116,7 +116,7 @@ void CKeldra_FDNDesign_Bearing::Get_Depth(const CArray<MixedLayer>& layers, int 
 
 double CKeldra_FDNDesign_Bearing::Get_PF_Gamma_sub(const Ground& ground, const MixedLayer& layer)
 {
-    return EffectiveUnitWeight(ground, layer.dBotDepth, layer.dGammaT, layer.dGammaSat);
+    return EffectiveUnitWeight(ground, layer);
 }
 
 int CKeldra_FDNDesign_Bearing::Calc_PF_GMat(const Model& model, double asHead, double asCone, double asTail,
@@ -144,7 +144,7 @@ int CKeldra_FDNDesign_Bearing::Calc_PF_GMat(const Model& model, double asHead, d
                         .nSoilType = soil.nSoilType,
                         .dBotDepth = soil.dBotDepth,
                         .dGammaT = mix(pf.dColGamma, soil.dGammaT),
-                        .dGammaSat = mix(pf.dColGamma, soil.dGammaSat),
+                        .dGammaSat = mix(pf.dColGamma, SaturatedWeight(soil)),
                         .dPhi = mix(pf.dColPhi, soil.dPhi),
                         .dC = mix(pf.dColC, soil.dC),
                         .dE = mix(pf.dColE, soil.dE),
@@ -233,7 +233,7 @@ int CKeldra_FDNDesign_Bearing::Calc_PF_PlasticAngStability(const Model& model, d
     const Columns& pf = model.PF;
     const double S = pf.dSpacing, D = pf.dDiaHead, H = pf.dTopDepth, gamma = pf.dColGamma;
     const double footingArea = model.Footing.dDim[0] * model.Footing.dDim[1];
-    if (!HoldsNumbers(pf) || !AllFinite(H, aHead, footingArea, model.Load.dP)) return 0;
+    if (!HoldsNumbers(pf) || !IsPositive(S) || !AllFinite(H, aHead, footingArea, model.Load.dP)) return 0;
 
     DGN_CALC_FDN_FOOT_PF_PLASTIC_ANG_RES cell;
     cell.dAngle = pf.Opt.nAngleType == ColumnOptions::Angle85 ? 85.0 : 75.0;
@@ -291,12 +291,15 @@ int CKeldra_FDNDesign_Bearing::Calc_PF_InternalStability(const Model& model, dou
     r.dTau = Divide((sigmaSoil - r.dQa) * (S * S - DiscArea(D)), kPiF * D * H);
     r.dTauAllow = Divide(pf.dStrength, pf.Opt.dShearFactor);
 
-    // The slab between the columns as a beam on an elastic foundation.
+    // The slab between the columns as a beam on an elastic foundation; without one, or without a modulus of
+    // its own, as a simple beam.
     r.dInertia = S * H * H * H / 12;
     r.dModulus = S * H * H / 6;
     r.dLambda = std::pow(Divide(pf.Opt.dSubgradeK, 4.0 * e * r.dInertia), 0.25);
     const double x = r.dLambda * S / 2;
-    r.dMoment = Divide(sigmaSoil, Square(r.dLambda)) * std::sin(x) / (1.0 + std::cos(x) / std::cosh(x));
+    r.dMoment = IsZero(pf.Opt.dSubgradeK) || IsZero(e)
+                    ? sigmaSoil * S * S * S / 8
+                    : Divide(sigmaSoil, Square(r.dLambda)) * std::sin(x) / (1.0 + std::cos(x) / std::cosh(x));
     r.dSigmaBend = Divide(r.dMoment, r.dModulus);
     r.dSigmaBendAllow = Divide(pf.dStrength, pf.Opt.dBendFactor);
 

@@ -1,6 +1,7 @@
 #include "keldra/foundation/ground/layers.h"
 
 #include <algorithm>
+#include <functional>
 
 #include "keldra/keldra_fdndesign_bearing.h"
 #include "keldra/keldra_tolerance.h"
@@ -47,22 +48,18 @@ std::optional<MeanProperties> MeanBetween(const Ground& ground, double z1, doubl
 
     // Differences from the last layer are summed, so that equal layers give exactly their own value: the
     // formulas change their branch at round friction angles.
-    const auto mean = [&](double Layer::*property) {
-        const double base = ground.arrGmat[last].*property;
+    const auto mean = [&](auto property) {
+        const double base = std::invoke(property, ground.arrGmat[last]);
         double sum = 0.0;
         for (int i = first; i < last; ++i)
-            if (const double t = thickness(i); t > 0.0) sum += t * (ground.arrGmat[i].*property - base);
+            if (const double t = thickness(i); t > 0.0)
+                sum += t * (std::invoke(property, ground.arrGmat[i]) - base);
         return base + sum / total;
     };
-    return MeanProperties{mean(&Layer::dGammaT), mean(&Layer::dGammaSat), mean(&Layer::dPhi),
-                          mean(&Layer::dC),      mean(&Layer::dE),        mean(&Layer::dPoisson),
-                          mean(&Layer::dPI),     mean(&Layer::dRQD),      mean(&Layer::dEu)};
-}
-
-double EffectiveUnitWeight(const Ground& ground, double bottom, double gammaT, double gammaSat)
-{
-    const bool dry = !ground.bWaterLevel || ground.dWaterDepth - bottom >= 1e-6;
-    return dry ? gammaT : gammaSat - ground.dGammaW;
+    return MeanProperties{
+        mean(&Layer::dGammaT), mean(SaturatedWeight<Layer>), mean(&Layer::dPhi), mean(&Layer::dC),
+        mean(&Layer::dE),      mean(&Layer::dPoisson),       mean(&Layer::dPI),  mean(&Layer::dRQD),
+        mean(&Layer::dEu)};
 }
 
 }  // namespace fdn
@@ -110,7 +107,7 @@ int CKeldra_FDNDesign_Bearing::Get_GroundMatl(const Ground& ground, double depth
 
 double CKeldra_FDNDesign_Bearing::Get_Gamma_sub(const Ground& ground, const Layer& layer)
 {
-    return EffectiveUnitWeight(ground, layer.dBotDepth, layer.dGammaT, layer.dGammaSat);
+    return EffectiveUnitWeight(ground, layer);
 }
 
 double CKeldra_FDNDesign_Bearing::Get_Sigmav(const Ground& ground, double depth)
@@ -121,7 +118,7 @@ double CKeldra_FDNDesign_Bearing::Get_Sigmav(const Ground& ground, double depth)
     for (int64_t i = 0; i <= last && top < depth; ++i) {
         const Layer& layer = ground.arrGmat[i];
         const double bottom = i == last ? depth : std::min(layer.dBotDepth, depth);
-        const double water = ground.dWaterDepth, submerged = layer.dGammaSat - ground.dGammaW;
+        const double water = ground.dWaterDepth, submerged = SaturatedWeight(layer) - ground.dGammaW;
         if (!ground.bWaterLevel || water >= bottom)
             stress += layer.dGammaT * (bottom - top);
         else if (top >= water)

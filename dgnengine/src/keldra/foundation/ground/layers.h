@@ -63,8 +63,20 @@ struct MeanProperties
 };
 std::optional<MeanProperties> MeanBetween(const Ground& ground, double z1, double z2);
 
+// Saturated unit weight of a natural or a mixed layer; one left at 0 is the total unit weight.
+template <class AnyLayer>
+double SaturatedWeight(const AnyLayer& layer)
+{
+    return layer.dGammaSat == 0.0 ? layer.dGammaT : layer.dGammaSat;
+}
+
 // Effective unit weight of a layer; one that reaches the water table counts as wholly submerged.
-double EffectiveUnitWeight(const Ground& ground, double bottom, double gammaT, double gammaSat);
+template <class AnyLayer>
+double EffectiveUnitWeight(const Ground& ground, const AnyLayer& layer)
+{
+    const bool dry = !ground.bWaterLevel || ground.dWaterDepth - layer.dBotDepth >= 1e-6;
+    return dry ? layer.dGammaT : SaturatedWeight(layer) - ground.dGammaW;
+}
 
 // One field of the readings over their depths.
 DGN_CHART_POINTLIST_D Profile(const CArray<Reading>& readings, double Reading::*value);

@@ -25,7 +25,7 @@ bool IsSteel(const Body& body)
 bool SetOutline(Result& res)
 {
     const double D = res.dDim[PileDim::Diameter];
-    const double width = res.dDim[PileDim::Width], height = res.dDim[PileDim::Height];
+    const double width = res.dDim[PileDim::Width], height = Height(res);
     if (Fdn::Is_RoundType(res.nShape)) {
         res.dPerimeter = CDgnMathFunc::Get_pi() * D;
         res.dAreaGross = CDgnMathFunc::Get_pi() * D * D / 4;

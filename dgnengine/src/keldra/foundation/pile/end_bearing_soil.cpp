@@ -16,8 +16,7 @@ bool IsCohesive(const Layer& layer)
 
 bool IsRoundOrSquare(const Pile& pile)
 {
-    return Fdn::Is_RoundType(pile.nShape) ||
-           Fdn::IsZero(pile.dDim[PileDim::Width] - pile.dDim[PileDim::Height]);
+    return Fdn::Is_RoundType(pile.nShape) || Fdn::IsZero(pile.dDim[PileDim::Width] - Height(pile));
 }
 
 // Mean blow count from one width above the tip to one below.

@@ -72,16 +72,16 @@ double IterateKh(const Chart& E0, double top, double alpha, double beta, double 
 
 }  // namespace
 
-bool piles::FindSubgradeReaction(const Ground& ground, const Pile& pile, double D, double E, double I,
-                                 KhResult& res)
+bool piles::FindSubgradeReaction(const Ground& ground, const Pile& pile, int shape, double D, double E,
+                                 double I, KhResult& res)
 {
-    const bool round = Fdn::Is_RoundType(pile.nShape);
+    const bool round = Fdn::Is_RoundType(shape);
     const double EI = E * I;
     res.bSPT = HasSpt(ground);
     if (!AllPositive(D) || (res.bSPT && !AllPositive(EI))) return Refuse(res);
-    res.nShapeKind = round                          ? KhResult::RoundShape
-                     : pile.nShape == ShapeIndex::H ? KhResult::HShape
-                                                    : KhResult::OtherShape;
+    res.nShapeKind = round                    ? KhResult::RoundShape
+                     : shape == ShapeIndex::H ? KhResult::HShape
+                                              : KhResult::OtherShape;
     res.dDia = D;
     res.dElastic = E;
     res.dInertia = I;
@@ -117,7 +117,7 @@ int Fdn::Calc_Kh(int standard, const Ground& ground, const Pile& pile, KhResult&
 {
     res.Initialize();
     if (standard == FdnStandard::Rail && !HasSpt(ground)) return 0;
-    return FindSubgradeReaction(ground, pile, Width(pile), pile.dElastic, Inertia(pile), res);
+    return FindSubgradeReaction(ground, pile, pile.nShape, Width(pile), pile.dElastic, Inertia(pile), res);
 }
 
 // --- Lateral capacity ----------------------------------------------------------------------------

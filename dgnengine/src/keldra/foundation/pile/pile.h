@@ -64,12 +64,18 @@ inline double Read(const Chart& chart, double x)
 
 // --- Piles ---
 
+// The second side of a shape that isn't round; of a square it may be left at 0.
+template <class PileOrBody>
+double Height(const PileOrBody& pile)
+{
+    return pile.dDim[pile.dDim[PileDim::Height] == 0.0 ? PileDim::Width : PileDim::Height];
+}
 // Diameter, or the mean of the two sides.
 template <class PileOrBody>
 double Width(const PileOrBody& pile)
 {
     if (Fdn::Is_RoundType(pile.nShape)) return pile.dDim[PileDim::Diameter];
-    return (pile.dDim[PileDim::Width] + pile.dDim[PileDim::Height]) / 2;
+    return (pile.dDim[PileDim::Width] + Height(pile)) / 2;
 }
 inline double Inertia(const Pile& pile)
 {
@@ -152,9 +158,9 @@ inline double OverburdenCorrection(double reference, double sigmaV)
     return sigmaV == 0.0 ? 0.0 : 0.77 * std::log10(reference / sigmaV);
 }
 
-// Fills a reset record from the layers above rock, for a pile that is D wide and has the stiffness E I.
-// False, with the record reset, when kh cannot be found.
-bool FindSubgradeReaction(const Ground& ground, const Pile& pile, double D, double E, double I,
+// Fills a reset record from the layers above rock, for a pile of a shape that is D wide and has the stiffness
+// E I. False, with the record reset, when kh cannot be found.
+bool FindSubgradeReaction(const Ground& ground, const Pile& pile, int shape, double D, double E, double I,
                           DGN_CALC_FDN_KH_RES& res);
 
 }  // namespace fdn::piles

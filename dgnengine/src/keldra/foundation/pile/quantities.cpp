@@ -90,7 +90,7 @@ int Fdn::Get_Nc_Skempton(const Pile& pile, double& Nc)
 {
     Nc = 0.0;
     const double side1 = pile.dDim[PileDim::Width];
-    const double side2 = Is_RoundType(pile.nShape) ? side1 : pile.dDim[PileDim::Height];
+    const double side2 = Is_RoundType(pile.nShape) ? side1 : Height(pile);
     if (pile.nShape == ShapeIndex::General || !AllPositive(side1, side2)) return 0;
 
     const double B = std::min(side1, side2), L = std::max(side1, side2);

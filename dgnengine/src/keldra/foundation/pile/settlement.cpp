@@ -153,6 +153,7 @@ int Fdn::Calc_GrpPileEffect(const DGN_CALC_FDN_PILEMODEL& model, DGN_CALC_FDN_GR
         for (const auto* other = grid.begin(); other != &pile; ++other)
             s = std::min(s, CDgnMathFunc::mathLength(pile.dX, pile.dY, other->dX, other->dY));
     }
+    if (D == 0.0) return 0;
     const double m = res.nCountX = int(xs.size());
     const double n = res.nCountY = int(ys.size());
     res.dSpacing = s;

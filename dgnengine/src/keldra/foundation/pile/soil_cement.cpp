@@ -203,8 +203,7 @@ int Fdn::Calc_SAP_Settlement(const double& P, const Options& options, const Grou
     const CorrodedPipe pipe(body);
     const double D = body.dDim[PileDim::Diameter];
     const double S = D / 100 + P * body.dLength / (pipe.Area() * body.dEs);
-    if (pipe.IsGone() || !AllPositive(body.dEs) || !NoneNegative(D, body.dLength) ||
-        !AllFinite(S, options.dSettleAllow))
+    if (pipe.IsGone() || !AllPositive(D, body.dLength, body.dEs) || !AllFinite(S, options.dSettleAllow))
         return 0;
     res.dSettle = S;
     res.dSettleAllow = options.dSettleAllow;
@@ -216,9 +215,8 @@ int Fdn::Calc_SAP_Kh(const Ground& ground, const Sap& sap, const Pile& pile, con
 {
     res.Initialize();
     if (!HasSpt(ground)) return 0;
-    const double D = Is_RoundType(pile.nShape) ? body.dDim[PileDim::Diameter]
-                                               : (body.dDim[PileDim::Width] + body.dDim[PileDim::Height]) / 2;
-    return FindSubgradeReaction(ground, pile, D, CompositeStiffness(sap, pile, body), 1.0, res);
+    return FindSubgradeReaction(ground, pile, ShapeIndex::Pipe, body.dDim[PileDim::Diameter],
+                                CompositeStiffness(sap, pile, body), 1.0, res);
 }
 
 // The load that moves the fixed head of a long pile by the allowable displacement.
