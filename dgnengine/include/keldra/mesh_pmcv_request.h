@@ -210,7 +210,7 @@ struct KELDRA_API DGN_MESH_PMCV_STRN_STRS
 
 struct KELDRA_API DGN_MESH_PMCV_STRN_STRS_CURV
 {
-    uint32_t Model = 0;
+    uint32_t Model = 0;  // law of the material; 0 beside points: that of its class
     std::vector<DGN_MESH_PMCV_STRN_STRS> Points;
     bool operator==(const DGN_MESH_PMCV_STRN_STRS_CURV& other) const;
     bool operator<(const DGN_MESH_PMCV_STRN_STRS_CURV& other) const;

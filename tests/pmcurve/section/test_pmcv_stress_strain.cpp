@@ -65,6 +65,8 @@ TEST(PMCvStressStrain, ConcreteLaws)
         const char* name;
         uint32_t model;
         double strain, stress;
+        DGN_MESH_PMCV_STRS_KEY_CON key = {};  // of the user curve,
+        uint32_t own = 3;                     // and its own model
     };
     const Case kCases[] = {
         {"block", 0, 0.0005, peak},
@@ -79,6 +81,8 @@ TEST(PMCvStressStrain, ConcreteLaws)
         {"user curve", 3, 0.0015, 15.0},
         {"user curve, beyond its end", 3, 0.003, 20.0},
         {"user curve, tension", 3, -0.0015, 0.0},
+        {"user curve without a model of its own", 3, 0.0015, 15.0, {7, 0}, 0},
+        {"curve that the law of the class leaves aside", 2, 0.003, peak, {7, 0}, 0},
         {"unknown law", 4, 0.001, 0.0},
     };
     const DGN_MESH_PMCV_MESH_ELEM cell = Cell(30.0, 7);
@@ -86,8 +90,7 @@ TEST(PMCvStressStrain, ConcreteLaws)
     for (const Case& test : kCases) {
         DGN_MESH_PMCV_SSCV settings;
         settings.Model[PMCvModel::Concrete] = test.model;
-        if (test.model == PMCvConcreteLaw::UserCurve)
-            settings.ConCurves[{0, 0}] = UserCurve(3, {{0, 0}, {0.002, 20.0}});
+        settings.ConCurves[test.key] = UserCurve(test.own, {{0, 0}, {0.002, 20.0}});
         CKeldraPMCvStressStrain laws;
         laws.SetMatlData(settings);
         EXPECT_EQ(laws.IsNonlinearConc(), test.model == PMCvConcreteLaw::UserCurve) << test.name;
@@ -180,12 +183,19 @@ TEST(PMCvStressStrain, UserCurvesOfBars)
     EXPECT_EQ(laws.GetTBarStrainForAxisKind1(compressed), 0.003);
 
     // With two curves each serves its own material. This one is weaker in tension.
-    settings.BarCurves[PMCvBar::Rebar][{5}] = UserCurve(2, {{-0.01, -300.0}, {0.01, 500.0}});
+    // Its own model may be left out.
+    for (uint32_t own : {0u, 2u}) {
+        settings.BarCurves[PMCvBar::Rebar][{5}] = UserCurve(own, {{-0.01, -300.0}, {0.01, 500.0}});
+        laws.SetMatlData(settings);
+        EXPECT_TRUE(laws.IsNonlinearMatl());
+        EXPECT_NEAR(laws.GetBarStress(bar, -0.005), -100.0, 1e-9) << own;
+        EXPECT_NEAR(laws.GetTensStressForAxisKind3({&bar, 500.0, 0.0}), -300.0, 1e-9) << own;
+        EXPECT_EQ(laws.GetBarStress(Bar(0, 500.0, 9), 0.001), 0.0);
+    }
+    // Without points that model is elastic-plastic.
+    settings.BarCurves[PMCvBar::Rebar][{9}] = {};
     laws.SetMatlData(settings);
-    EXPECT_TRUE(laws.IsNonlinearMatl());
-    EXPECT_NEAR(laws.GetBarStress(bar, -0.005), -100.0, 1e-9);
-    EXPECT_NEAR(laws.GetTensStressForAxisKind3({&bar, 500.0, 0.0}), -300.0, 1e-9);
-    EXPECT_EQ(laws.GetBarStress(Bar(0, 500.0, 9), 0.001), 0.0);
+    EXPECT_EQ(laws.GetBarStress(Bar(0, 500.0, 9), 0.001), 200.0);
 }
 
 TEST(PMCvStressStrain, TendonsStartFromDecompressionAndPrestress)

@@ -66,6 +66,14 @@ const Curve* FindCurve(const std::map<Key, DGN_MESH_PMCV_STRN_STRS_CURV>& curves
     return found == curves.end() ? nullptr : &found->second.Points;
 }
 
+// A curve with points whose own model was left out follows the law of its class.
+template <class Key>
+void SetModelsLeftOut(std::map<Key, DGN_MESH_PMCV_STRN_STRS_CURV>& curves, uint32_t law)
+{
+    for (auto& [key, curve] : curves)
+        if (curve.Model == 0 && !curve.Points.empty()) curve.Model = law;
+}
+
 template <class Key>
 uint32_t FindModel(const std::map<Key, DGN_MESH_PMCV_STRN_STRS_CURV>& curves, const Key& key,
                    uint32_t standard)
@@ -126,6 +134,9 @@ double GetControlledStrain(const DGN_MESH_PMCV_STRS_ARG_BAR& arg)
 void CKeldraPMCvStressStrain::SetMatlData(const DGN_MESH_PMCV_SSCV& settings)
 {
     m_settings = settings;
+    SetModelsLeftOut(m_settings.ConCurves, settings.Model[PMCvModel::Concrete]);
+    for (uint32_t kind = 0; kind < PMCvBar::Count; ++kind)
+        SetModelsLeftOut(m_settings.BarCurves[kind], settings.Model[kind + 1]);
     m_nonlinearConc = settings.Model[PMCvModel::Concrete] == PMCvConcreteLaw::UserCurve;
     m_nonlinearMatl = m_nonlinearConc || settings.Model[PMCvModel::SteelFibre] == PMCvSteelLaw::UserCurve ||
                       HasUserCurve(settings.BarCurves[PMCvBar::Rebar]) ||
