@@ -178,7 +178,6 @@ private:
     // Centroid and area of the part of a cell above a height; false when nothing is.
     bool GetCompZone(const DGN_MESH_PMCV_MESH_ELEM& cell, const double& height, const RSEC& section,
                      double& x, double& y, double& area);
-    bool IsTensionControl(const double& c) const;
     void GetMeshIncludeBAR();
     const DGN_MESH_PMCV_MESH_ELEM* GetMeshDataAtBarPos(long long bar) const;
     double GetAlpha1(bool full) const;

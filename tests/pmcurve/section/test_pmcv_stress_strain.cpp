@@ -122,7 +122,7 @@ TEST(PMCvStressStrain, ColumnAtBalanceAndAtThePureStates)
     double force = 400.0 * block * laws.GetCompStress(table, {&cell, c, c - block / 2.0});
     double moment = force * (200.0 - block / 2.0);
     for (const auto& [depth, count] : {std::pair{60.0, 3}, {200.0, 2}, {340.0, 3}}) {
-        double stress = laws.GetTensStress({&bar, c, depth, 400.0, 25000.0, 0.003, 340.0, false});
+        double stress = laws.GetTensStress({&bar, c, depth, 400.0, 25000.0, 0.003, 340.0});
         if (depth < block) stress -= laws.GetCompStress(table, {&cell, c, c - depth});
         force += count * 500.0 * stress;
         moment += count * 500.0 * stress * (200.0 - depth);
@@ -156,11 +156,23 @@ TEST(PMCvStressStrain, BuiltinCurveOfBars)
     EXPECT_NEAR(laws.GetBarStress(bar, -0.00275122), -0.83098434 * 1.15 * 415.0, 1e-6);
     EXPECT_DOUBLE_EQ(laws.GetBarStress(bar, 0.002 + 415.0 / 200000.0), 415.0);
     EXPECT_DOUBLE_EQ(laws.GetBarStress(bar, -0.01), -415.0);
-    // Tension-controlled: the extreme bar (depth 350) is at its limit strain, the others in proportion.
-    EXPECT_NEAR(laws.GetTensStrain({&bar, 50.0, 350.0, 400.0, 25000.0, 0.0035, 350.0, true}), -0.004075,
-                1e-12);
-    EXPECT_NEAR(laws.GetTensStrain({&bar, 50.0, 20.0, 400.0, 25000.0, 0.0035, 350.0, true}), 0.0004075,
-                1e-12);
+    // Plane sections until the extreme bar (depth 350) is at its limit strain; then the others in proportion.
+    struct Case
+    {
+        const char* name;
+        double c, depth, strain;
+    };
+    const Case kCases[] = {
+        {"compressed section", 400.0, 350.0, 0.0035 * 50.0 / 400.0},
+        {"beyond yield, extreme bar", 200.0, 350.0, -0.0035 * 150.0 / 200.0},
+        {"beyond yield, compressed bar", 200.0, 20.0, 0.0035 * 180.0 / 200.0},
+        {"beyond the limit, extreme bar", 50.0, 350.0, -0.004075},
+        {"beyond the limit, compressed bar", 50.0, 20.0, 0.0004075},
+    };
+    for (const Case& test : kCases)
+        EXPECT_NEAR(laws.GetTensStrain({&bar, test.c, test.depth, 400.0, 25000.0, 0.0035, 350.0}),
+                    test.strain, 1e-12)
+            << test.name;
     EXPECT_NE(dynamic_cast<CKeldraStressStrain*>(dgn::lib::IDgnStressStrain::Instance()), nullptr);
 }
 
@@ -216,11 +228,11 @@ TEST(PMCvStressStrain, TendonsStartFromDecompressionAndPrestress)
     // 100 kN at 100 mm: 1 + 1 N/mm2 of concrete stress at the tendon; prestress 1000 / 200000.
     const double initial = -2.0 / 25000.0 - 0.005;
     // At the neutral axis only the initial strain is left.
-    const DGN_MESH_PMCV_STRS_ARG_BAR arg{&tendon, 300.0, 300.0, 400.0, 25000.0, 0.003, 350.0, false};
+    const DGN_MESH_PMCV_STRS_ARG_BAR arg{&tendon, 300.0, 300.0, 400.0, 25000.0, 0.003, 350.0};
     EXPECT_NEAR(laws.GetTensStrain(arg), initial, 1e-12);
     EXPECT_NEAR(laws.GetTensStress(arg), initial * 200000.0, 1e-6);
     EXPECT_NEAR(laws.GetTendonStrainForAxisKind1({&tendon, 0.003, 0.0, 1600.0, 25000.0}), 0.003 + initial,
                 1e-12);
-    EXPECT_EQ(laws.GetTensStress({&inactive, 300.0, 350.0, 400.0, 25000.0, 0.003, 350.0, false}), 0.0);
+    EXPECT_EQ(laws.GetTensStress({&inactive, 300.0, 350.0, 400.0, 25000.0, 0.003, 350.0}), 0.0);
     EXPECT_EQ(laws.GetTensStressForAxisKind3({&inactive, 1600.0, 0.0}), 0.0);
 }

@@ -122,11 +122,13 @@ double GetLinearStrain(const DGN_MESH_PMCV_STRS_ARG_BAR& arg)
     return arg.StrainCu * Divide(arg.C - arg.Depth, arg.C);
 }
 
-// The same until the section is tension-controlled; then the strain is fixed at the extreme tension element.
+// The same until the extreme tension element is at its limit strain, 0.002 beyond yield; from there on that
+// strain is fixed.
 double GetControlledStrain(const DGN_MESH_PMCV_STRS_ARG_BAR& arg)
 {
-    if (!arg.IsTensionControlled) return GetLinearStrain(arg);
-    return (GetYieldStrain(*arg.Bar) + 0.002) * Divide(arg.C - arg.Depth, arg.TensionDepth - arg.C);
+    const double limit = GetYieldStrain(*arg.Bar) + 0.002, tensionHeight = arg.TensionDepth - arg.C;
+    if (!(arg.StrainCu * tensionHeight > limit * arg.C)) return GetLinearStrain(arg);
+    return limit * Divide(arg.C - arg.Depth, tensionHeight);
 }
 
 }  // namespace
