@@ -16,6 +16,17 @@ double Limit(double value, double low, double high)
     return std::max(low, std::min(value, high));
 }
 
+// In rising order, strains that are no numbers last. A falling list is read from its end, so that a step in
+// it keeps its sides.
+void SortByStrain(std::vector<std::pair<double, double>>& points)
+{
+    if (points.empty()) return;
+    if (points.front().first > points.back().first) std::reverse(points.begin(), points.end());
+    std::stable_sort(points.begin(), points.end(), [](const auto& a, const auto& b) {
+        return a.first < b.first || (std::isnan(b.first) && !std::isnan(a.first));
+    });
+}
+
 // Gives every node the factor for its axial force, within phiC and phiT.
 template <class GetPhi>
 void SetFactors(DGN_MESH_PMCV_LINE& line, double phiC, double phiT, GetPhi getPhi)
@@ -51,6 +62,8 @@ double GetTensionDepth(const DGN_MESH_PMCV_RSEC& section)
 CKeldraPMCvStrnFact::CKeldraPMCvStrnFact(const DGN_MESH_PMCV_SFCT& settings)
     : m_method(settings.Method), m_points(settings.Points)
 {
+    // A fixed factor is that of the first point given.
+    if (m_method == PMCvPhi::ByPoints) SortByStrain(m_points);
 }
 
 double CKeldraPMCvStrnFact::GetFactor(const DGN_MESH_PMCV_STRN_FACT_ARG& arg) const
