@@ -126,6 +126,8 @@ bool CKeldraMeshPMCv::CALC_PMCV(const dgn::link::PMDgnPart& part, const dgn::def
     const CMeshPMCvDgnInputConverter converter(&part);
     std::vector<DGN_MESH_PMCV_FORC> forces(1);
     if (!converter.ConvertOption(dgnInput, working.Option)) return false;
+    if (part.nRatioType == PMCvRatioType::ConstantAxial)  // also for a member without options of its own
+        working.Option.RatioType = PMCvRatioType::ConstantAxial;
     if (!converter.ConvertAxialForce(dgnInput, forces[0])) return false;
     if (!converter.ConvertOutUnit(dgnInput, working.Unit)) return false;
 
