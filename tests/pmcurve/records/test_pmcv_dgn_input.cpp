@@ -219,6 +219,14 @@ TEST_F(PMCvDgnInput, AxialForceAndUnitsOfTheMember)
     input.Set(CForce2D{100});
     ASSERT_TRUE(converter.ConvertAxialForce(input, force));
     EXPECT_TRUE(force == (DGN_MESH_PMCV_FORC{100000, 5, 6}));
+    // A section without a width can have no force per width.
+    CDgnInput polygon = input;
+    polygon.Set(CSectionShape{2, nullptr, nullptr});
+    EXPECT_FALSE(converter.ConvertAxialForce(polygon, force));
+    EXPECT_EQ(force.Pu, 100000);
+    polygon.Set(CForce2D{0});
+    ASSERT_TRUE(converter.ConvertAxialForce(polygon, force));
+    EXPECT_TRUE(force == (DGN_MESH_PMCV_FORC{0, 5, 6}));
     input.Set(CMembType{enMembColumn, false});
     input.Set(CForce1D{700});
     ASSERT_TRUE(converter.ConvertAxialForce(input, force));
