@@ -65,8 +65,8 @@ public:
     ~CKeldraMeshPMCv() override;
 
     // All requests leave the caller's input as it is. After `false` the status of a result tells the step
-    // that failed (0: a step without a code of its own); GetMsg has its text. Forces that it left unchecked
-    // have the ratio 99.99.
+    // that failed (0: a step without a code of its own); GetMsg has its message. Forces that it left
+    // unchecked have the ratio 99.99.
 
     // Mesh, section properties, surface and the check of the input's design forces. `angles` are further
     // neutral-axis angles, of any value; in a doubly symmetric section each gives a line in every quadrant.
