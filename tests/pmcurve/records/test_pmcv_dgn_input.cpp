@@ -164,7 +164,9 @@ TEST_F(PMCvDgnInput, GeneralSectionsKeepOpeningsBarsAndMaterial)
     EXPECT_EQ(result.Bars[0].Fy, 400);  // the design value, not the bar's own
     EXPECT_EQ(result.Bars[0].Es, 2.1e5);
     EXPECT_EQ(result.Forces.size(), 1u);
-    EXPECT_TRUE(result.Option == DGN_MESH_PMCV_OPTN());
+    DGN_MESH_PMCV_OPTN option;  // without an option item the parameters alone choose the check
+    option.RatioType = PMCvRatioType::ConstantAxial;
+    EXPECT_TRUE(result.Option == option);
     EXPECT_EQ(result.Code.Value[PMCvCode::BarStrengthCap], std::numeric_limits<double>::max());
 }
 

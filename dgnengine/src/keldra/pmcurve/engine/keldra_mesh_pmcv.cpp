@@ -126,8 +126,6 @@ bool CKeldraMeshPMCv::CALC_PMCV(const dgn::link::PMDgnPart& part, const dgn::def
     const CMeshPMCvDgnInputConverter converter(&part);
     std::vector<DGN_MESH_PMCV_FORC> forces(1);
     if (!converter.ConvertOption(dgnInput, working.Option)) return false;
-    if (part.nRatioType == PMCvRatioType::ConstantAxial)  // also for a member without options of its own
-        working.Option.RatioType = PMCvRatioType::ConstantAxial;
     if (!converter.ConvertAxialForce(dgnInput, forces[0])) return false;
     if (!converter.ConvertOutUnit(dgnInput, working.Unit)) return false;
 
@@ -142,7 +140,8 @@ bool CKeldraMeshPMCv::CALC_PMCV(const dgn::link::PMDgnPart& part, const dgn::def
     std::vector<DGN_MESH_PMCV_DSGN> checks;
     if (!CalcRatio(checks, part.dValue[PMDgnValue::MaxAxialFactor], forces, checked)) return false;
     WritePMCurve3D(checked);
-    if (part.nRatioType == 0 || part.nRatioType == 1) critical.bPart = part.nRatioType == 1;
+    if (part.nRatioType == PMCvRatioType::Proportional || part.nRatioType == PMCvRatioType::ConstantAxial)
+        critical.bPart = working.Option.RatioType == PMCvRatioType::ConstantAxial;
     return converter.ConvertOutCritData(checks, forces[0], part.dValue[PMDgnValue::MaxAxialFactor], critical,
                                         expand);
 }
