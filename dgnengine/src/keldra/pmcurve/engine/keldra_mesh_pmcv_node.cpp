@@ -280,6 +280,7 @@ bool CKeldraMeshPMCv::CalcPMCvNodeTBAR(DGN_MESH_PMCV_NODE_TNS& bars, const RSEC&
 {
     const double cap =
         full ? m_table->dValue[PMDgnValue::BarStrengthCap] : std::numeric_limits<double>::max();
+    if (std::isnan(cap)) return false;
     return AddNodeBars(bars, section, axis, {PMCvBar::Rebar, PMCvBar::SteelFibre}, cap);
 }
 
