@@ -16,15 +16,15 @@ double Limit(double value, double low, double high)
     return std::max(low, std::min(value, high));
 }
 
-// In rising order, strains that are no numbers last. A falling list is read from its end, so that a step in
-// it keeps its sides.
+// In rising order, values that are no numbers last. At a step the factor rises with the strain, unless the
+// list is in order as it stands.
 void SortByStrain(std::vector<std::pair<double, double>>& points)
 {
-    if (points.empty()) return;
-    if (points.front().first > points.back().first) std::reverse(points.begin(), points.end());
-    std::stable_sort(points.begin(), points.end(), [](const auto& a, const auto& b) {
-        return a.first < b.first || (std::isnan(b.first) && !std::isnan(a.first));
+    const auto end = std::stable_partition(points.begin(), points.end(), [](const auto& point) {
+        return !std::isnan(point.first) && !std::isnan(point.second);
     });
+    const auto isBefore = [](const auto& a, const auto& b) { return a.first < b.first; };
+    if (!std::is_sorted(points.begin(), end, isBefore)) std::sort(points.begin(), end);
 }
 
 // Gives every node the factor for its axial force, within phiC and phiT.
