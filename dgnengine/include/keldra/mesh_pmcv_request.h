@@ -233,7 +233,7 @@ struct KELDRA_API DGN_MESH_PMCV_STRS_KEY_CON
 };
 
 // Stress-strain settings: the laws (places: PMCvModel) and the user's curves, with ascending strains. The
-// only curve of a class serves all its materials. Without a tension branch a curve begins at the origin:
+// only curve of a class serves all its materials. Without a tension branch a curve must begin at the origin:
 // below its first point it keeps that point's stress (ratio 0.714 for 0.848).
 struct KELDRA_API DGN_MESH_PMCV_SSCV
 {
