@@ -37,7 +37,7 @@ enum : int
 {
     PhiCompression,                 // strength-reduction factor of compression-controlled states
     PhiTension,                     // and of tension-controlled ones
-    MaxAxialFactor,                 // largest axial strength over that at pure compression
+    MaxAxialFactor,                 // of the largest axial strength, as PMCvCode::MaxAxialFactor
     Alpha1,                         // on the peak stress of the parabolas
     Beta1,                          // depth of the stress block over that of the neutral axis
     Eta,                            // on the stress of the block
@@ -48,11 +48,11 @@ enum : int
     TensionControlStrain,
     YieldStrainCap,
     Fc,
-    Fy,
+    Fy,  // of all bars of a converted member, whatever their own
     Ec,
     Mux = 17,
     Muy,
-    BarStrengthCap,  // at the pure states
+    BarStrengthCap,  // on the fy of the largest axial strength
     ConcreteFactor,  // design stress over fc
 };
 }  // namespace PMDgnValue

@@ -74,6 +74,23 @@ TEST(TmpKeldraLib, ChecksMemberOfDesignLibrary)
         EXPECT_NEAR(critical->mapValue[dgn::def::PMCritKey::Mny], strength.Total.My, 1.0);
         EXPECT_NEAR(critical->mapValue[dgn::def::PMCritKey::Phi], strength.Phi, 1e-9);
         EXPECT_EQ(critical->NodeData.arBar.size(), 8u);
+        EXPECT_FALSE(critical->bPart);
+    }
+
+    // The moments alone grow where the parameters say so, or the request that was made with them.
+    part.nRatioType = PMCvRatioType::ConstantAxial;
+    column.Option.RatioType = PMCvRatioType::ConstantAxial;
+    ASSERT_TRUE(CKeldraMeshPMCv().CALC_PMCV(column, expected));
+    ASSERT_TRUE(library.CALC_PMCV(part, member, input, surface, byInput, true));
+    ASSERT_TRUE(library.CALC_PMCV(part, member, bars, surface, byMember, true));
+    ASSERT_TRUE(library.CONVERT_INP(part, member, bars, input));
+    part.nRatioType = PMCvRatioType::Proportional;
+    TPMCurveCritData byRequest;
+    ASSERT_TRUE(library.CALC_PMCV(part, member, input, surface, byRequest, true));
+    for (const TPMCurveCritData* critical : {&byInput, &byMember, &byRequest}) {
+        EXPECT_NEAR(critical->mapValue.at(PMCritKey::Pn), expected.Dsgn[0].Node.Total.P, 1e-3);
+        EXPECT_NEAR(critical->mapValue.at(PMCritKey::Mnx), expected.Dsgn[0].Node.Total.Mx, 1.0);
+        EXPECT_TRUE(critical->bPart);
     }
 }
 

@@ -65,8 +65,8 @@ public:
     ~CKeldraMeshPMCv() override;
 
     // All requests leave the caller's input as it is. After `false` the status of a result tells the step
-    // that failed (0: a step without a code of its own); GetMsg has its text. Forces that it left unchecked
-    // have the ratio 99.99.
+    // that failed (0: a step without a code of its own); GetMsg has its message. Forces that it left
+    // unchecked have the ratio 99.99.
 
     // Mesh, section properties, surface and the check of the input's design forces. `angles` are further
     // neutral-axis angles, of any value; in a doubly symmetric section each gives a line in every quadrant.
@@ -77,6 +77,8 @@ public:
     bool CALC_PMCV(const DGN_MESH_PMCV_INP& input, const DGN_MESH_PMCV_3DPM& surface,
                    DGN_MESH_PMCV_RES& result);
     // Checks the force of a member. `expand` rebuilds the bars of compacted lines and hands over the curve.
+    // False for a force per width on a section without a width, such as a polygon. Without an option item in
+    // `dgnInput` a ConstantAxial of either `part` or `input` holds; bPart of the result tells it.
     bool CALC_PMCV(const dgn::link::PMDgnPart& part, const dgn::def::CDgnInput& dgnInput,
                    const DGN_MESH_PMCV_INP& input, const DGN_MESH_PMCV_3DPM& surface,
                    dgn::def::TPMCurveCritData& critical, bool expand);
@@ -178,7 +180,6 @@ private:
     // Centroid and area of the part of a cell above a height; false when nothing is.
     bool GetCompZone(const DGN_MESH_PMCV_MESH_ELEM& cell, const double& height, const RSEC& section,
                      double& x, double& y, double& area);
-    bool IsTensionControl(const double& c) const;
     void GetMeshIncludeBAR();
     const DGN_MESH_PMCV_MESH_ELEM* GetMeshDataAtBarPos(long long bar) const;
     double GetAlpha1(bool full) const;

@@ -137,7 +137,8 @@ enum : int
 {
     PhiCompression,                 // strength-reduction factor of compression-controlled states
     PhiTension,                     // and of tension-controlled ones
-    MaxAxialFactor,                 // largest axial strength over that at pure compression
+    MaxAxialFactor,                 // largest axial strength over ConcreteFactor fc Ac + fy As, which leaves
+                                    // Alpha1 and Eta out (7168 for 6223 kN with Eta 0.85)
     Alpha1,                         // on the peak stress of the parabolas
     Beta1,                          // depth of the stress block over that of the neutral axis
     Eta,                            // on the stress of the block
@@ -146,14 +147,15 @@ enum : int
     BarStrainAtPureCompression,
     CompressionControlStrain,
     TensionControlStrain,
-    YieldStrainCap,
-    BarStrengthCap,          // at the pure states
+    YieldStrainCap,          // on fy / Es in PMCvPhi::ByStrain; 1 for none, not 0
+    BarStrengthCap,          // on the fy of MaxAxialFactor
     ConcreteFactor,          // design stress over fc, such as 0.85
     BarStrainAtPureTension,  // beyond the yield strain
 };
 }  // namespace PMCvCode
 
-// DGN_MESH_PMCV_SFCT::Method: how strength-reduction factors are found.
+// DGN_MESH_PMCV_SFCT::Method: how strength-reduction factors are found. Any other value, as 0, gives 1 as
+// soon as a bar is in tension (ratio 0.549 for 0.775).
 namespace PMCvPhi {
 enum : uint32_t
 {
@@ -167,7 +169,8 @@ enum : uint32_t
 
 // --- Result --------------------------------------------------------------------------------------
 
-// DGN_MESH_PMCV_RES::Status, and what the single steps return. CKeldraPMCvBase::GetMsg has the texts.
+// DGN_MESH_PMCV_RES::Status, and what the single steps return. CKeldraPMCvBase::GetMsg has a key for each
+// until the host sets a text.
 namespace PMCvStatus {
 enum : uint32_t
 {

@@ -68,7 +68,8 @@ struct KELDRA_API DGN_MESH_PMCV_REGN
     bool operator<(const DGN_MESH_PMCV_REGN& other) const;
 };
 
-// One cell of a mesh; node numbers are positions in the mesh's node list.
+// One cell of a mesh; node numbers are positions in the mesh's node list. A user mesh must have Centre and
+// Area too; a cell that is listed twice counts twice (ratio 0.500 for 0.775).
 struct KELDRA_API DGN_MESH_PMCV_MESH_ELEM
 {
     std::vector<int32_t> Nodes;
@@ -210,7 +211,7 @@ struct KELDRA_API DGN_MESH_PMCV_STRN_STRS
 
 struct KELDRA_API DGN_MESH_PMCV_STRN_STRS_CURV
 {
-    uint32_t Model = 0;
+    uint32_t Model = 0;  // law of the material; 0 beside points: that of its class
     std::vector<DGN_MESH_PMCV_STRN_STRS> Points;
     bool operator==(const DGN_MESH_PMCV_STRN_STRS_CURV& other) const;
     bool operator<(const DGN_MESH_PMCV_STRN_STRS_CURV& other) const;
@@ -232,7 +233,8 @@ struct KELDRA_API DGN_MESH_PMCV_STRS_KEY_CON
 };
 
 // Stress-strain settings: the laws (places: PMCvModel) and the user's curves, with ascending strains. The
-// only curve of a class serves all its materials.
+// only curve of a class serves all its materials. Without a tension branch a curve must begin at the origin:
+// below its first point it keeps that point's stress (ratio 0.714 for 0.848).
 struct KELDRA_API DGN_MESH_PMCV_SSCV
 {
     uint32_t Model[4] = {};

@@ -271,11 +271,12 @@ TEST(MeshPMCvLine, ResultCanBeUsedAgain)
 
 TEST(MeshPMCvLine, ValuesWithoutMeaningFail)
 {
-    DGN_MESH_PMCV_INP area = ColumnInput(), curve = area;
+    DGN_MESH_PMCV_INP area = ColumnInput(), curve = area, cap = area;
+    cap.Code.Value[PMCvCode::BarStrengthCap] = std::nan("");
     area.Bars[0].Area = std::numeric_limits<double>::infinity();
     curve.Curves.Model[PMCvModel::Rebar] = PMCvRebarLaw::UserCurve;
     curve.Curves.BarCurves[PMCvBar::Rebar][{0}] = {2, {{0.0, 0.0}, {std::nan(""), 420.0}}};
-    for (const DGN_MESH_PMCV_INP& input : {area, curve}) {
+    for (const DGN_MESH_PMCV_INP& input : {area, curve, cap}) {
         DGN_MESH_PMCV_RES result;
         EXPECT_FALSE(KeldraTestAccess<CKeldraMeshPMCv>::MakeLines(input, result));
         EXPECT_EQ(result.Status, PMCvStatus::LineFailed);

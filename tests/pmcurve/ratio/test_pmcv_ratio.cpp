@@ -259,6 +259,8 @@ TEST(PMCvRatio, StartsAfreshOrReportsWhatIsMissing)
     EXPECT_EQ(ratio.CALC_RATIO({{NAN, 2, 3}}, 1.0, surface, results), PMCvStatus::NoStrength);
     EXPECT_EQ(ratio.CALC_RATIO({{NAN, 0, 0}}, 1.0, surface, results), PMCvStatus::NoStrength);
     EXPECT_EQ(ratio.CALC_RATIO({{1, 0, INFINITY}}, 1.0, surface, results), PMCvStatus::NoStrength);
+    EXPECT_EQ(ratio.CALC_RATIO({{1, 2, 3}}, NAN, surface, results), PMCvStatus::NoStrength);
+    EXPECT_EQ(results[0].GetMaxRatio(), 99.99) << "without a limit of the axial strength";
     EXPECT_EQ(CKeldraPMCvRatio(nullptr).CALC_RATIO({{0, 0, 0}}, 1.0, surface, results),
               PMCvStatus::RatioDone);
     EXPECT_EQ(results[0].GetMaxRatio(), 0.0);

@@ -164,7 +164,9 @@ TEST_F(PMCvDgnInput, GeneralSectionsKeepOpeningsBarsAndMaterial)
     EXPECT_EQ(result.Bars[0].Fy, 400);  // the design value, not the bar's own
     EXPECT_EQ(result.Bars[0].Es, 2.1e5);
     EXPECT_EQ(result.Forces.size(), 1u);
-    EXPECT_TRUE(result.Option == DGN_MESH_PMCV_OPTN());
+    DGN_MESH_PMCV_OPTN option;  // without an option item the parameters alone choose the check
+    option.RatioType = PMCvRatioType::ConstantAxial;
+    EXPECT_TRUE(result.Option == option);
     EXPECT_EQ(result.Code.Value[PMCvCode::BarStrengthCap], std::numeric_limits<double>::max());
 }
 
@@ -219,6 +221,14 @@ TEST_F(PMCvDgnInput, AxialForceAndUnitsOfTheMember)
     input.Set(CForce2D{100});
     ASSERT_TRUE(converter.ConvertAxialForce(input, force));
     EXPECT_TRUE(force == (DGN_MESH_PMCV_FORC{100000, 5, 6}));
+    // A section without a width can have no force per width.
+    CDgnInput polygon = input;
+    polygon.Set(CSectionShape{2, nullptr, nullptr});
+    EXPECT_FALSE(converter.ConvertAxialForce(polygon, force));
+    EXPECT_EQ(force.Pu, 100000);
+    polygon.Set(CForce2D{0});
+    ASSERT_TRUE(converter.ConvertAxialForce(polygon, force));
+    EXPECT_TRUE(force == (DGN_MESH_PMCV_FORC{0, 5, 6}));
     input.Set(CMembType{enMembColumn, false});
     input.Set(CForce1D{700});
     ASSERT_TRUE(converter.ConvertAxialForce(input, force));

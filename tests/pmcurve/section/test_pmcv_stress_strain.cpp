@@ -65,6 +65,8 @@ TEST(PMCvStressStrain, ConcreteLaws)
         const char* name;
         uint32_t model;
         double strain, stress;
+        DGN_MESH_PMCV_STRS_KEY_CON key = {};  // of the user curve,
+        uint32_t own = 3;                     // and its own model
     };
     const Case kCases[] = {
         {"block", 0, 0.0005, peak},
@@ -79,6 +81,8 @@ TEST(PMCvStressStrain, ConcreteLaws)
         {"user curve", 3, 0.0015, 15.0},
         {"user curve, beyond its end", 3, 0.003, 20.0},
         {"user curve, tension", 3, -0.0015, 0.0},
+        {"user curve without a model of its own", 3, 0.0015, 15.0, {7, 0}, 0},
+        {"curve that the law of the class leaves aside", 2, 0.003, peak, {7, 0}, 0},
         {"unknown law", 4, 0.001, 0.0},
     };
     const DGN_MESH_PMCV_MESH_ELEM cell = Cell(30.0, 7);
@@ -86,8 +90,7 @@ TEST(PMCvStressStrain, ConcreteLaws)
     for (const Case& test : kCases) {
         DGN_MESH_PMCV_SSCV settings;
         settings.Model[PMCvModel::Concrete] = test.model;
-        if (test.model == PMCvConcreteLaw::UserCurve)
-            settings.ConCurves[{0, 0}] = UserCurve(3, {{0, 0}, {0.002, 20.0}});
+        settings.ConCurves[test.key] = UserCurve(test.own, {{0, 0}, {0.002, 20.0}});
         CKeldraPMCvStressStrain laws;
         laws.SetMatlData(settings);
         EXPECT_EQ(laws.IsNonlinearConc(), test.model == PMCvConcreteLaw::UserCurve) << test.name;
@@ -119,7 +122,7 @@ TEST(PMCvStressStrain, ColumnAtBalanceAndAtThePureStates)
     double force = 400.0 * block * laws.GetCompStress(table, {&cell, c, c - block / 2.0});
     double moment = force * (200.0 - block / 2.0);
     for (const auto& [depth, count] : {std::pair{60.0, 3}, {200.0, 2}, {340.0, 3}}) {
-        double stress = laws.GetTensStress({&bar, c, depth, 400.0, 25000.0, 0.003, 340.0, false});
+        double stress = laws.GetTensStress({&bar, c, depth, 400.0, 25000.0, 0.003, 340.0});
         if (depth < block) stress -= laws.GetCompStress(table, {&cell, c, c - depth});
         force += count * 500.0 * stress;
         moment += count * 500.0 * stress * (200.0 - depth);
@@ -153,11 +156,23 @@ TEST(PMCvStressStrain, BuiltinCurveOfBars)
     EXPECT_NEAR(laws.GetBarStress(bar, -0.00275122), -0.83098434 * 1.15 * 415.0, 1e-6);
     EXPECT_DOUBLE_EQ(laws.GetBarStress(bar, 0.002 + 415.0 / 200000.0), 415.0);
     EXPECT_DOUBLE_EQ(laws.GetBarStress(bar, -0.01), -415.0);
-    // Tension-controlled: the extreme bar (depth 350) is at its limit strain, the others in proportion.
-    EXPECT_NEAR(laws.GetTensStrain({&bar, 50.0, 350.0, 400.0, 25000.0, 0.0035, 350.0, true}), -0.004075,
-                1e-12);
-    EXPECT_NEAR(laws.GetTensStrain({&bar, 50.0, 20.0, 400.0, 25000.0, 0.0035, 350.0, true}), 0.0004075,
-                1e-12);
+    // Plane sections until the extreme bar (depth 350) is at its limit strain; then the others in proportion.
+    struct Case
+    {
+        const char* name;
+        double c, depth, strain;
+    };
+    const Case kCases[] = {
+        {"compressed section", 400.0, 350.0, 0.0035 * 50.0 / 400.0},
+        {"beyond yield, extreme bar", 200.0, 350.0, -0.0035 * 150.0 / 200.0},
+        {"beyond yield, compressed bar", 200.0, 20.0, 0.0035 * 180.0 / 200.0},
+        {"beyond the limit, extreme bar", 50.0, 350.0, -0.004075},
+        {"beyond the limit, compressed bar", 50.0, 20.0, 0.0004075},
+    };
+    for (const Case& test : kCases)
+        EXPECT_NEAR(laws.GetTensStrain({&bar, test.c, test.depth, 400.0, 25000.0, 0.0035, 350.0}),
+                    test.strain, 1e-12)
+            << test.name;
     EXPECT_NE(dynamic_cast<CKeldraStressStrain*>(dgn::lib::IDgnStressStrain::Instance()), nullptr);
 }
 
@@ -180,12 +195,19 @@ TEST(PMCvStressStrain, UserCurvesOfBars)
     EXPECT_EQ(laws.GetTBarStrainForAxisKind1(compressed), 0.003);
 
     // With two curves each serves its own material. This one is weaker in tension.
-    settings.BarCurves[PMCvBar::Rebar][{5}] = UserCurve(2, {{-0.01, -300.0}, {0.01, 500.0}});
+    // Its own model may be left out.
+    for (uint32_t own : {0u, 2u}) {
+        settings.BarCurves[PMCvBar::Rebar][{5}] = UserCurve(own, {{-0.01, -300.0}, {0.01, 500.0}});
+        laws.SetMatlData(settings);
+        EXPECT_TRUE(laws.IsNonlinearMatl());
+        EXPECT_NEAR(laws.GetBarStress(bar, -0.005), -100.0, 1e-9) << own;
+        EXPECT_NEAR(laws.GetTensStressForAxisKind3({&bar, 500.0, 0.0}), -300.0, 1e-9) << own;
+        EXPECT_EQ(laws.GetBarStress(Bar(0, 500.0, 9), 0.001), 0.0);
+    }
+    // Without points that model is elastic-plastic.
+    settings.BarCurves[PMCvBar::Rebar][{9}] = {};
     laws.SetMatlData(settings);
-    EXPECT_TRUE(laws.IsNonlinearMatl());
-    EXPECT_NEAR(laws.GetBarStress(bar, -0.005), -100.0, 1e-9);
-    EXPECT_NEAR(laws.GetTensStressForAxisKind3({&bar, 500.0, 0.0}), -300.0, 1e-9);
-    EXPECT_EQ(laws.GetBarStress(Bar(0, 500.0, 9), 0.001), 0.0);
+    EXPECT_EQ(laws.GetBarStress(Bar(0, 500.0, 9), 0.001), 200.0);
 }
 
 TEST(PMCvStressStrain, TendonsStartFromDecompressionAndPrestress)
@@ -206,11 +228,11 @@ TEST(PMCvStressStrain, TendonsStartFromDecompressionAndPrestress)
     // 100 kN at 100 mm: 1 + 1 N/mm2 of concrete stress at the tendon; prestress 1000 / 200000.
     const double initial = -2.0 / 25000.0 - 0.005;
     // At the neutral axis only the initial strain is left.
-    const DGN_MESH_PMCV_STRS_ARG_BAR arg{&tendon, 300.0, 300.0, 400.0, 25000.0, 0.003, 350.0, false};
+    const DGN_MESH_PMCV_STRS_ARG_BAR arg{&tendon, 300.0, 300.0, 400.0, 25000.0, 0.003, 350.0};
     EXPECT_NEAR(laws.GetTensStrain(arg), initial, 1e-12);
     EXPECT_NEAR(laws.GetTensStress(arg), initial * 200000.0, 1e-6);
     EXPECT_NEAR(laws.GetTendonStrainForAxisKind1({&tendon, 0.003, 0.0, 1600.0, 25000.0}), 0.003 + initial,
                 1e-12);
-    EXPECT_EQ(laws.GetTensStress({&inactive, 300.0, 350.0, 400.0, 25000.0, 0.003, 350.0, false}), 0.0);
+    EXPECT_EQ(laws.GetTensStress({&inactive, 300.0, 350.0, 400.0, 25000.0, 0.003, 350.0}), 0.0);
     EXPECT_EQ(laws.GetTensStressForAxisKind3({&inactive, 1600.0, 0.0}), 0.0);
 }

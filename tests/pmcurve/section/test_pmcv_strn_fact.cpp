@@ -62,7 +62,10 @@ TEST(PMCvStrnFact, FactorsOfSingleNodes)
     tendon.Fy = 1600.0;
     section.Bars.push_back(tendon);
     const dgn::link::PMDgnPart table = Table(0.65, 0.85);
-    const std::vector<std::pair<double, double>> curve = {{0.001, 0.7}, {0.003, 0.9}};
+    const std::vector<std::pair<double, double>> curve = {{0.001, 0.7}, {0.003, 0.9}},
+                                                 falling = {{0.004, 0.9}, {0.002, 0.8}, {0.002, 0.65}},
+                                                 zones = {
+                                                     {0.002, 0.9}, {0.01, 0.9}, {0.001, 0.6}, {0.002, 0.65}};
     struct Case
     {
         const char* name;
@@ -85,6 +88,11 @@ TEST(PMCvStrnFact, FactorsOfSingleNodes)
         {"fixed, none given", {2, {}}, 0.0035, 1.0, 0, 0.75},
         {"curve", {3, curve}, 0.0015, 1.0, 0, 0.75},
         {"curve, beyond its end", {3, curve}, 0.02, 1.0, 0, 0.9},
+        {"falling curve, below its step", {3, falling}, 0.0015, 1.0, 0, 0.65},
+        {"falling curve, above its step", {3, falling}, 0.003, 1.0, 0, 0.85},
+        {"zones in any order, below their step", {3, zones}, 0.0015, 1.0, 0, 0.625},
+        {"zones in any order, above their step", {3, zones}, 0.003, 1.0, 0, 0.9},
+        {"fixed, falling curve", {2, falling}, 0.0015, 1.0, 0, 0.9},
         {"unknown method", {6, curve}, 0.02, 1.0, 0, 1.0},
     };
     for (const Case& test : kCases) {

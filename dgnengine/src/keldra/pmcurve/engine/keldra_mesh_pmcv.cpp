@@ -140,7 +140,8 @@ bool CKeldraMeshPMCv::CALC_PMCV(const dgn::link::PMDgnPart& part, const dgn::def
     std::vector<DGN_MESH_PMCV_DSGN> checks;
     if (!CalcRatio(checks, part.dValue[PMDgnValue::MaxAxialFactor], forces, checked)) return false;
     WritePMCurve3D(checked);
-    if (part.nRatioType == 0 || part.nRatioType == 1) critical.bPart = part.nRatioType == 1;
+    if (part.nRatioType == PMCvRatioType::Proportional || part.nRatioType == PMCvRatioType::ConstantAxial)
+        critical.bPart = working.Option.RatioType == PMCvRatioType::ConstantAxial;
     return converter.ConvertOutCritData(checks, forces[0], part.dValue[PMDgnValue::MaxAxialFactor], critical,
                                         expand);
 }

@@ -125,7 +125,7 @@ bool CKeldraMeshPMCv::TurnSection(double angle)
         m_stressStrain->SetData(section);
     }
     m_space->TensionDepth = GetTensionPos(section);
-    m_space->YieldDepth = section.Cb = CalcBalanceAxis(section);
+    section.Cb = CalcBalanceAxis(section);
     if (IsNonlinearConc()) {
         // The balance state is that of the largest moment.
         DGN_MESH_PMCV_LINE trial;

@@ -64,11 +64,6 @@ double CKeldraMeshPMCv::GetUltimateStrainComp() const
                : m_table->dValue[PMDgnValue::UltimateStrainWithoutConcrete];
 }
 
-bool CKeldraMeshPMCv::IsTensionControl(const double& c) const
-{
-    return IsLessTol(c, m_space->YieldDepth, DGN_TOLERANCE);
-}
-
 // --- The node ------------------------------------------------------------------------------------
 
 bool CKeldraMeshPMCv::CalcPMCvNode(DGN_MESH_PMCV_NODE& node, const RSEC& section, const NAXIS& axis,
@@ -285,6 +280,7 @@ bool CKeldraMeshPMCv::CalcPMCvNodeTBAR(DGN_MESH_PMCV_NODE_TNS& bars, const RSEC&
 {
     const double cap =
         full ? m_table->dValue[PMDgnValue::BarStrengthCap] : std::numeric_limits<double>::max();
+    if (std::isnan(cap)) return false;
     return AddNodeBars(bars, section, axis, {PMCvBar::Rebar, PMCvBar::SteelFibre}, cap);
 }
 
@@ -305,7 +301,6 @@ bool CKeldraMeshPMCv::AddNodeBars(DGN_MESH_PMCV_NODE_TNS& bars, const RSEC& sect
         bars.Group[kind].Bars.reserve(count[kind]);
 
     const double strainCu = GetUltimateStrainComp(), ec = m_input->Conc.Value[PMCvMatl::Ec];
-    const bool tensionControl = IsTensionControl(axis.C);
     for (const DGN_MESH_PMCV_BAR& bar : section.Bars) {
         if (bar.Kind < kinds.first || bar.Kind > kinds.second || IsTendonElemType1(bar)) continue;
         const double fy = std::min(bar.Fy, cap);
@@ -326,7 +321,7 @@ bool CKeldraMeshPMCv::AddNodeBars(DGN_MESH_PMCV_NODE_TNS& bars, const RSEC& sect
         } else if (IsBentState(axis)) {
             strain =
                 m_stressStrain->GetTensStrain({&bar, axis.C, section.Ymax - bar.Pos.y, section.GetHeight(),
-                                               ec, strainCu, m_space->TensionDepth, tensionControl});
+                                               ec, strainCu, m_space->TensionDepth});
             stress = m_stressStrain->GetBarStress(bar, strain);
         }
         const double force = stress * bar.Area;

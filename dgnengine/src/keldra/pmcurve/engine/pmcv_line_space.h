@@ -17,7 +17,6 @@ struct PMCvLineSpace
     DGN_MESH_PMCV_RSEC Section;
     PMCvCellLayers Layers;
     double TensionDepth = 0.0;  // of the extreme tension bar
-    double YieldDepth = 0.0;    // of the neutral axis when that bar yields
 
     // Of the state calculated last: the law of each group.
     std::vector<PMCvConcLaw> Laws;

@@ -157,6 +157,7 @@ uint32_t PMCvRatioRun::CalcRatio(DGN_MESH_PMCV_DSGN& result, const DGN_MESH_PMCV
     CopyWithoutPMCvNodeAdded(result.Line[PMCvCheckLine::Interpolated], line);
     ProjectToStrengthUCS(line, result.Node);
     SetRatios(result, load);
+    if (std::isnan(result.Value[PMCvCheckValue::MaxAxialStrength])) return PMCvStatus::NoStrength;
     for (const double ratio : result.Ratio)
         if (!std::isfinite(ratio)) return PMCvStatus::NoStrength;
     RemovePMCvNodeAddedToCalcTensStrain(line);

@@ -217,7 +217,11 @@ bool CMeshPMCvDgnInputConverter::ConvertMatlSettings(const CDgnInput& input, DGN
 
 bool CMeshPMCvDgnInputConverter::ConvertOption(const CDgnInput& input, DGN_MESH_PMCV_OPTN& option) const
 {
-    if (!input.IsExist(CMeshedPMCurveOption::DataType)) return true;
+    if (!input.IsExist(CMeshedPMCurveOption::DataType)) {
+        if (m_table->nRatioType == PMCvRatioType::ConstantAxial)
+            option.RatioType = PMCvRatioType::ConstantAxial;
+        return true;
+    }
     const auto* source = input.Get<CMeshedPMCurveOption>();
     if (!source) return false;
     option = {};

@@ -81,8 +81,10 @@ bool CMeshPMCvDgnInputConverter::ConvertAxialForce(const CDgnInput& input, DGN_M
     if (CDgnMembTypeUtil::Is2DForceMembType(*member)) {
         const auto* perWidth = input.Get<CForce2D>();
         if (!perWidth) return false;
-        axial = perWidth->GetAxialForce_x() *
-                dgn::link::TempSectionInput::GetSectionDimension(input, TypicalDim::Width);
+        axial = perWidth->GetAxialForce_x();
+        const double width = dgn::link::TempSectionInput::GetSectionDimension(input, TypicalDim::Width);
+        if (axial != 0.0 && !(width > 0.0)) return false;
+        axial *= width;
     } else {
         const auto* whole = input.Get<CForce1D>();
         if (!whole) return false;

@@ -66,6 +66,14 @@ const Curve* FindCurve(const std::map<Key, DGN_MESH_PMCV_STRN_STRS_CURV>& curves
     return found == curves.end() ? nullptr : &found->second.Points;
 }
 
+// A curve with points whose own model was left out follows the law of its class.
+template <class Key>
+void SetModelsLeftOut(std::map<Key, DGN_MESH_PMCV_STRN_STRS_CURV>& curves, uint32_t law)
+{
+    for (auto& [key, curve] : curves)
+        if (curve.Model == 0 && !curve.Points.empty()) curve.Model = law;
+}
+
 template <class Key>
 uint32_t FindModel(const std::map<Key, DGN_MESH_PMCV_STRN_STRS_CURV>& curves, const Key& key,
                    uint32_t standard)
@@ -114,11 +122,13 @@ double GetLinearStrain(const DGN_MESH_PMCV_STRS_ARG_BAR& arg)
     return arg.StrainCu * Divide(arg.C - arg.Depth, arg.C);
 }
 
-// The same until the section is tension-controlled; then the strain is fixed at the extreme tension element.
+// The same until the extreme tension element is at its limit strain, 0.002 beyond yield; from there on that
+// strain is fixed.
 double GetControlledStrain(const DGN_MESH_PMCV_STRS_ARG_BAR& arg)
 {
-    if (!arg.IsTensionControlled) return GetLinearStrain(arg);
-    return (GetYieldStrain(*arg.Bar) + 0.002) * Divide(arg.C - arg.Depth, arg.TensionDepth - arg.C);
+    const double limit = GetYieldStrain(*arg.Bar) + 0.002, tensionHeight = arg.TensionDepth - arg.C;
+    if (!(arg.StrainCu * tensionHeight > limit * arg.C)) return GetLinearStrain(arg);
+    return limit * Divide(arg.C - arg.Depth, tensionHeight);
 }
 
 }  // namespace
@@ -126,6 +136,9 @@ double GetControlledStrain(const DGN_MESH_PMCV_STRS_ARG_BAR& arg)
 void CKeldraPMCvStressStrain::SetMatlData(const DGN_MESH_PMCV_SSCV& settings)
 {
     m_settings = settings;
+    SetModelsLeftOut(m_settings.ConCurves, settings.Model[PMCvModel::Concrete]);
+    for (uint32_t kind = 0; kind < PMCvBar::Count; ++kind)
+        SetModelsLeftOut(m_settings.BarCurves[kind], settings.Model[kind + 1]);
     m_nonlinearConc = settings.Model[PMCvModel::Concrete] == PMCvConcreteLaw::UserCurve;
     m_nonlinearMatl = m_nonlinearConc || settings.Model[PMCvModel::SteelFibre] == PMCvSteelLaw::UserCurve ||
                       HasUserCurve(settings.BarCurves[PMCvBar::Rebar]) ||

@@ -32,8 +32,7 @@ struct DGN_MESH_PMCV_STRS_ARG_BAR
     double SectionDepth = 0.0;  // not needed by any law
     double Ec = 0.0;
     double StrainCu = 0.0;
-    double TensionDepth = 0.0;         // of the extreme tension element
-    bool IsTensionControlled = false;  // the neutral axis is above that of the balanced state
+    double TensionDepth = 0.0;  // of the extreme tension element
 };
 // A bar at full compression.
 struct DGN_MESH_PMCV_STRS_ARG_BAR_P0

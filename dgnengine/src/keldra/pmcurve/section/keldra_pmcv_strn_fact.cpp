@@ -16,6 +16,17 @@ double Limit(double value, double low, double high)
     return std::max(low, std::min(value, high));
 }
 
+// In rising order, values that are no numbers last. At a step the factor rises with the strain, unless the
+// list is in order as it stands.
+void SortByStrain(std::vector<std::pair<double, double>>& points)
+{
+    const auto end = std::stable_partition(points.begin(), points.end(), [](const auto& point) {
+        return !std::isnan(point.first) && !std::isnan(point.second);
+    });
+    const auto isBefore = [](const auto& a, const auto& b) { return a.first < b.first; };
+    if (!std::is_sorted(points.begin(), end, isBefore)) std::sort(points.begin(), end);
+}
+
 // Gives every node the factor for its axial force, within phiC and phiT.
 template <class GetPhi>
 void SetFactors(DGN_MESH_PMCV_LINE& line, double phiC, double phiT, GetPhi getPhi)
@@ -51,6 +62,8 @@ double GetTensionDepth(const DGN_MESH_PMCV_RSEC& section)
 CKeldraPMCvStrnFact::CKeldraPMCvStrnFact(const DGN_MESH_PMCV_SFCT& settings)
     : m_method(settings.Method), m_points(settings.Points)
 {
+    // A fixed factor is that of the first point given.
+    if (m_method == PMCvPhi::ByPoints) SortByStrain(m_points);
 }
 
 double CKeldraPMCvStrnFact::GetFactor(const DGN_MESH_PMCV_STRN_FACT_ARG& arg) const
