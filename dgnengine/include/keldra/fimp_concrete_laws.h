@@ -106,7 +106,8 @@ struct KELDRA_API DGN_CALC_FIMP_CON_PARABOLIC
     double Get_etu() const { return etu; }
 };
 
-// Three lines in compression, whose stress is held beyond ecu; tension as in the parabolic law.
+// Three lines in compression, whose stress stays beyond the third point or ecu; tension as in the parabolic
+// law.
 struct KELDRA_API DGN_CALC_FIMP_CON_TRILIN
 {
     enum : int32_t
