@@ -275,7 +275,7 @@ TEST_F(FibreLaws, ConcreteStrongerThanItsModulusAllows)
     Law law = Filled(FimpType::Concrete, 0);
     law.Prop.ChnDamage = {.fc = 30, .Ec = 30000};
     law.Prop.Mander.Ec = 3000;
-    law.Prop.Ec2Nonlin.ec1 = 0.001, law.Prop.FcuNonlin.ec1 = 0.0011;
+    law.Prop.Ec2Nonlin = {30, 0.001}, law.Prop.FcuNonlin = {40, 0.0011};
     const struct
     {
         int model;
@@ -290,6 +290,8 @@ TEST_F(FibreLaws, ConcreteStrongerThanItsModulusAllows)
             EXPECT_NEAR(byId.Cal_SigFIMP(&law, share * c.ec), share * c.peak, 0.01 * c.peak) << c.model;
         EXPECT_LE(byId.Cal_SigFIMP(&law, 1.02 * c.ec), c.beyond + 1e-3) << c.model;
     }
+    EXPECT_NEAR(DGN_CALC_FIMP_CON_EC2NONLIN({30, 0.0022}).Get_ecu(), 0.0043915, 1e-6)
+        << "where it has no stress";
 }
 
 TEST_F(FibreLaws, SteelAndTendons)

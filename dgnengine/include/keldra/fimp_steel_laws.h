@@ -168,8 +168,8 @@ struct KELDRA_API DGN_CALC_FIMP_STL_ELPLHARD
 // A tendon's curve, point by point from the origin.
 struct KELDRA_API DGN_CALC_FIMP_STL_USER
 {
-    double dHost = 0.0;  // a stress
-    double E = 0.0, fy = 0.0;
+    double dHost = 0.0;        // a stress
+    double E = 0.0, fy = 0.0;  // the prestrain and the yield state need them beside the points
     std::vector<std::pair<double, double>> Points;  // strain and stress, the strain rising
 
     double Cal_Es() const { return E; }

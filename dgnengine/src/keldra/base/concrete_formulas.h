@@ -6,11 +6,15 @@
 
 #include "keldra/base/divide.h"
 
-// EN 1992-1-1, expression (3.14): share of the peak's stress at eta times its strain. An initial modulus of
-// less than the secant's gives the straight line to the peak, not the pole that the expression then has.
+// EN 1992-1-1, expression (3.14): share of the peak's stress at eta times its strain, 0 from eta = k on. An
+// initial modulus of less than the secant's, k below 1, would have a pole there: it gives a straight line.
+inline double SarginSlope(double k)
+{
+    return std::max(k, 1.001);
+}
 inline double SarginShare(double k, double eta)
 {
-    const double slope = std::max(k, 1.001);
+    const double slope = SarginSlope(k);
     return eta < slope ? Divide(slope * eta - eta * eta, 1.0 + (slope - 2.0) * eta) : 0.0;
 }
 

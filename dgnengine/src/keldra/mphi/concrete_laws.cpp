@@ -358,6 +358,10 @@ double DGN_CALC_FIMP_CON_EC2NONLIN::Get_Ec() const
 {
     return OfCylinder(fck).Ecm;
 }
+double DGN_CALC_FIMP_CON_EC2NONLIN::Get_ecu() const
+{
+    return ecu1 < 1.0 ? ecu1 : SarginSlope(Get_K()) * ec1;
+}
 double DGN_CALC_FIMP_CON_EC2NONLIN::Get_etu() const
 {
     return 0.7 * OfCylinder(fck).CrackingStrain();
@@ -425,6 +429,10 @@ double DGN_CALC_FIMP_CON_FCUNONLIN::Get_Sig(double e) const
 double DGN_CALC_FIMP_CON_FCUNONLIN::Get_Ec() const
 {
     return OfCube(fck).Ecm;
+}
+double DGN_CALC_FIMP_CON_FCUNONLIN::Get_ecu() const
+{
+    return ecu1 < 1.0 ? ecu1 : SarginSlope(Get_K()) * ec1;
 }
 double DGN_CALC_FIMP_CON_FCUNONLIN::Get_etu() const
 {
