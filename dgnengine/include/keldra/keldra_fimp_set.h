@@ -200,6 +200,8 @@ struct ZVK_CALC_FIMP_SET
 {
     int nModelKind = 2;
 
+    // RC columns know laws 1 to 5, 8 and 9: by another one the concrete carries nothing (2.69 for 0.57). For
+    // DesignCode::AciInch they take the strength of law 2 in psi; law 1 has no meaning there.
     int nConLaw = 0;
     ZVK_CALC_FIMP_CON_EC2NONLIN ConLaw1;
     ZVK_CALC_FIMP_CON_EC2PARREC ConLaw2;

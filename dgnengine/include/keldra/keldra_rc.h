@@ -87,6 +87,7 @@ public:
     void SetIsRCDgn(bool design) { m_bRCDgn = design; }
     bool IsSpecialEQ() const { return m_bSpecialEQ; }
     bool IsEqSpecialProv() const { return m_bSpecialEQ; }
+    // KCI and KDS codes: the strength factor is 1 for every load, in columns and walls alike.
     void SetSpecialEQ(const bool& special) { m_bSpecialEQ = special; }
     bool IsEqSpecialLcom() const { return m_bSpecialEQ && m_nSeismicTypeLcom > 0; }
     // The concrete displaced by compressed bars is deducted.
@@ -109,11 +110,14 @@ public:
     // EN 1992 takes 0.8 to 1, 179 and 193 take 0.67 to 1: any other value counts as 1.
     void SetAlphacc(double alphacc) { m_dAlphacc = alphacc; }
     bool IsEcuUser() const { return m_bEcuUser; }
+    // KDS codes with a stress-strain relation: the ultimate strain is m_dEcuUser, which must be set (else
+    // 0.570 for 0.399 at fck 60).
     void SetEcuUser(bool user) { m_bEcuUser = user; }
     double GetLambda4LightweightConcrete() const { return m_bLightweight ? m_dLambda : 1.0; }
     void Set_Rb_Fact(double factor) { m_dRbFact = factor; }
     void Set_Rs_Fact(double factor) { m_dRsFact = factor; }
     void Set_Rb_OCF(double factor) { m_dRbOCF = factor; }
+    // Fill m_dUserFactor after it: the shear of walls reads that array alone (1186 for 791 kN).
     void SetUserStrengthFactor(const DGNGEN_DGN_SRFACT& factors) { m_UserSRFact = factors; }
     bool IsUserStrengthFactorApplied() const { return m_UserSRFact.bApply; }
 
@@ -302,6 +306,7 @@ public:
     double GetOCF_mb10_ThickInterp(double thickness, double m40, double m70, double m200) const;
     bool Get_Phi_m_BucklingCoefficient(int slendernessKind, bool flag, double slenderness, double ratio,
                                        double& phiM, double& phiL) const;
+    // `eta` below 0: N is above Ncr.
     double CalcE0n4SNiP(double N, double Ncr, double e1, double e0, double& eta) const;
     void CalcBucklingCoefficient4SNiP(double& a, double& b) const;
     double Get_Eccn(double a, double b) const;

@@ -231,6 +231,7 @@ public:
     void Set_Force(const _UMD_RC_FORCE& force);
     void Set_Force(double Pu, double Mu, double value3, double Mux, double Muy, double value6, double value7);
     void SetCneuType(const int& type) { CneuType = type; }
+    // Limit-state codes: whether compressed bars count. Only regular shapes with the block read it.
     void SetCompRbarApp(const bool& apply) { CompRbarApp = apply; }
     void Set_EqualRotation(bool equal) { EqualRotation = equal; }
 
@@ -359,8 +360,8 @@ public:
     double AxialTol = 0.001;
     bool SearchMaxMoment = false;  // result point of a curve: largest moment instead of balance
     int MaxIterNum = 20;
-    bool CompRbarApp = true;  // limit-state codes: compressed bars count
-    int CneuType = 0;         // codes 175 to 178: 2 keeps the moment of the tension bars only
+    bool CompRbarApp = true;
+    int CneuType = 0;  // codes 175 to 178: 2 keeps the moment of the tension bars only
 
     // Classic analysis
     double CurPn = 0;  // strengths at the current neutral axis

@@ -28,7 +28,7 @@ enum : int
     Tied,    // compression with ties
     Shear,
     Torsion,
-    Bearing,
+    Bearing,  // 1 in the array that Get_DgnConPhiDef fills: DGNRCS_SRFACTOR::dBearing has the factor
     Count,
 };
 }  // namespace PhiPlace
