@@ -150,9 +150,14 @@ TEST(SectDataMaker, ConcreteAreasByHand)
         EXPECT_FALSE(Maker().Get_UmdRcConc(shape, octagon, conc, 2)) << shape;
         EXPECT_TRUE(conc.mapUnit.IsEmpty()) << shape;
     }
-    conc.mapUnit[1].dArea = 1.0;
-    EXPECT_FALSE(Maker().Get_UmdRcConc(ShapeIndex::DoubleAngle, octagon, conc, 72));
-    EXPECT_TRUE(conc.mapUnit.IsEmpty());
+    constexpr double slab[] = {100, 900, 200, 100}, thickFlange[] = {100, 900, 200, 101};
+    EXPECT_DOUBLE_EQ(900 * 100, Concrete(ShapeIndex::T, slab).area);
+    for (const auto& [shape, dims] :
+         {std::pair{ShapeIndex::DoubleAngle, octagon}, {ShapeIndex::T, thickFlange}}) {
+        conc.mapUnit[1].dArea = 1.0;
+        EXPECT_FALSE(Maker().Get_UmdRcConc(shape, dims, conc, 72)) << shape;
+        EXPECT_TRUE(conc.mapUnit.IsEmpty()) << shape;
+    }
 }
 
 TEST(SectDataMaker, InnerOutlineOfHollowOctagon)

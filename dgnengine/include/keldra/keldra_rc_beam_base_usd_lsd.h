@@ -3,7 +3,7 @@
 //
 // Construct it with a design-code id, then set
 //   m_nSectType, m_dSectDim  ShapeIndex::Rectangle with ShapeDim::Height h and Width; ShapeIndex::T with
-//                            Height, the Width of the flange, and the thicknesses Web and Flange
+//                            Height, the Width of the flange, and the thicknesses Web and Flange (up to h)
 //   m_dSectCenY              centroid above the bottom face: moments with an axial force refer to it
 //   m_dSectArea              for curves: without it codes whose factor goes by the axial force, such as 117,
 //                            give them the factor of compression throughout

@@ -15,8 +15,10 @@
 //     need SetAlphacc(0.67). 135 and 166 need SetLongTerm(true) beside it.
 //     Ids 153, 162, 165 and 175 to 178 take m_dFc and m_dFy as they are: enter both design strengths.
 //     SetSpecialEQ(true) makes the strength factor 1 for every load of KCI and KDS codes.
-//  3. Set_InputData_Sect; false for a shape without a layout, or without any bar, and the section before is
-//     gone. A curve that is chosen after it has no effect on a regular section.
+//  3. Set_InputData_Sect; false for a shape without a layout, a pipe without its wall, no bar at all, or one
+//     that lies outside the concrete's box by more than a quarter of its size, as bars in another unit or
+//     from another origin do. The section before is gone then. A curve that is chosen after it has no effect
+//     on a regular section.
 //  4. Per load: Set_Force with Pu, Mux and Muy. Checks read nothing else: a moment in dMu alone has the
 //     ratio 0. The moments must already hold slenderness and least eccentricity
 //     (keldra_rc_force_by_slender.h).
@@ -33,11 +35,11 @@
 //
 // Regular sections are "SB", "SR", "B", "P", the octagons and the tracks (ShapeIndex, ShapeDim), with rows of
 // bars (ColumnBarGroup). A COUNT IS THAT OF ONE FACE: 8 entered for 8 bars are 16. Coordinates count from the
-// lower left corner of their box, not from the centre as in the meshed engine. Moments refer to (dCentX,
-// dCentY), where (0, 0) means the centre of the box. They count as symmetric about both axes, even a circle
-// with an odd number of bars (ratio up to 7 % low with five): enter others, such as one with heavier bars on
-// one side, as general sections. The half track alone has two sides: its curves belong to the sign of Muy at
-// the time, its 3D data are SectionSymmetry::HorizontalAxis.
+// lower left corner of their box, not from the centre as in the meshed engine. Moments refer to dCentX and
+// dCentY; one of 0 means the middle of the box. They count as symmetric about both axes, even a circle with
+// an odd number of bars (ratio up to 7 % low with five): enter others, such as one with heavier bars on one
+// side, as general sections. The half track alone has two sides: its curves belong to the sign of Muy at the
+// time, its 3D data are SectionSymmetry::HorizontalAxis.
 //
 // General sections are "ZUV" or "UDT" with one outer polygon and the bars of arBar; set dCentX and dCentY to
 // the centroid. One that crosses itself, or that has its vertices or a large hole twice, is refused. A
@@ -340,6 +342,8 @@ protected:
 
     // The curves of this kind of column count tensile strains negative.
     bool m_bTensionNegative = false;
+    // Its bars may lie anywhere.
+    bool m_bBarsAnywhere = false;
 
 public:
     double Force[ColumnForce::Count] = {};

@@ -160,7 +160,7 @@ public:
     virtual bool Is_OnlyGravity();
     // Nominal-curvature method for both axes of a frame column, from the permanent-load end moments. dFirst
     // and dSecond are the effective depths for bending about the axes. mFirst and mSecond bring the
-    // first-order moments and receive the design moments.
+    // first-order moments, which also stand in for end moments of 0, and receive the design moments.
     virtual void Calc_ForceForFrameEN04(double fcd, double fyd, double dSecond, double dFirst, double As,
                                         double& mFirst, double& mSecond, bool omegaGiven);
 
@@ -249,7 +249,7 @@ public:
     double dM1[2] = {};           // smaller and larger end moment of the limit; signed in nominal curvature
     double dM2[2] = {};
     double dDeltaNs[2] = {};
-    double dDeltaS[2] = {};
+    double dDeltaS[2] = {};        // 99.99 or more: the storey is unstable
     int32_t nMagCase[2] = {};      // SlenderMagCase
     double dStiffness[2][3] = {};  // [axis]: beta d, EI, critical load Pc
     double dQ[2] = {};             // stability index, by direction

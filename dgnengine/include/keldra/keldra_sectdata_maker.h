@@ -49,8 +49,8 @@ enum : int
 // Entries are appended under the ids after those that the bar set holds, unless it is said to be emptied.
 //
 // Call order for a regular section: SetDgnBarDivNum (20 without it), Get_UmdRcConc, then Get_UmdRcColRbar or
-// Get_UmdRcBeamRbar with the same shape and dimensions. `dims` holds six values; Get_UmdRcConc does not check
-// that they fit together. In a check a column's rows end at the first without a depth, and a line without
+// Get_UmdRcBeamRbar with the same shape and dimensions. `dims` holds six values; Get_UmdRcConc checks no more
+// than the flange of a T. In a check a column's rows end at the first without a depth, and a line without
 // count, diameter or area is left out: the result is true as long as one bar remains. Any one length unit; no
 // design code enters.
 class KELDRA_API CKeldra_SectData_Maker
@@ -67,8 +67,9 @@ public:
     void SetDgnBarDivNum(int num) { m_nDgnBarDivNum = num; }
 
     // --- Concrete ----------------------------------------------------------------------------------
-    // Quadrilateral parts; a full circle has circleDiv of them. False, with an empty record, for other shapes
-    // and for a round one with circleDiv below 3 or above 100 000.
+    // Quadrilateral parts; a full circle has circleDiv of them. False, with an empty record, for other
+    // shapes, for a T with a flange thicker than its height, and for a round one with circleDiv below 3 or
+    // above 100 000.
     bool Get_UmdRcConc(int shape, const double* dims, _UMD_RC_CONC& conc, int circleDiv) const;
     // Inner outline of the hollow octagon, the distance of the chamfer from the outer corner and its angle in
     // radians. False when the opening has no chamfers of its own; its height and width hold all the same.

@@ -20,6 +20,7 @@ class SrcLaws;
 //    limit-state code. Steel is strained to fy/E at most: a trilinear law by points has its first corner
 //    there, not beyond it.
 // 4. ConPolyData, StlPolyData, RbarData. THE STEEL DISPLACES NO CONCRETE BY ITSELF: enter it as a hole too.
+//    Bars count wherever they lie, also in another unit or from another origin than the concrete.
 // 5. Get_PmcvDataByAngle, or Cal_PmcvData_Zuv for all angles.
 // 6. Set_Force, WITH THE SIGN OF Muy TURNED against that for an RC column or the P-M engine (steel off
 //    centre: 0.745 for 1.067), and a check of the RC column; a ratio up to 1 passes. For any load:

@@ -168,11 +168,12 @@ TEST(ColumnCheck, SectionWithoutStrengthFails)
 TEST(ColumnCheck, RefusedSectionFails)
 {
     for (const int type : {RcStressStrain::Block, RcStressStrain::ParabolaPlateau}) {
-        for (const wchar_t* shape : {L"no shape", L"H", L"ZUV"}) {
+        for (const auto& [shape, width] :
+             {std::pair{L"no shape", 400}, {L"H", 400}, {L"ZUV", 400}, {L"P", 0}}) {
             SCOPED_TRACE(testing::Message() << type << " " << shape);
             CheckedColumn column(DesignCode::AciMetric, 400, 400, L"SB", type);
             ASSERT_TRUE(column.valid);
-            EXPECT_FALSE(column.SetSection(400, 400, shape));
+            EXPECT_FALSE(column.SetSection(400, width, shape));
             column.MakeCurve();
             for (const double Mx : {0., 10.}) {
                 column.SetLoad(600, Mx);
@@ -251,10 +252,16 @@ TEST(ColumnCheck, RegularShapeWithoutReferencePointTakesItsCentre)
         rebar.arRow[0].dDepth = 60;
         for (auto& area : rebar.arRow[0].dArea) area[0] = area[1] = 500;
         for (auto& dia : rebar.arRow[0].dDia) dia[0] = dia[1] = 25.2;
-        TestColumn column;
-        ASSERT_TRUE(column.Set_InputData_Sect(false, shape, rebar, 0));
-        EXPECT_NEAR(column.m_dSectCenX, shape.dDim[ShapeDim::Width] > 0 ? 150 : 300, 1e-9);
-        EXPECT_NEAR(column.m_dSectCenY, 300, 1e-9);
+        const double middle = shape.dDim[ShapeDim::Width] > 0 ? 150 : 300;
+        for (const auto& [x, y] : {std::pair{0., 0.}, {170., 0.}, {0., 280.}}) {
+            SCOPED_TRACE(testing::Message() << x << " " << y);
+            shape.dCentX = x;
+            shape.dCentY = y;
+            TestColumn column;
+            ASSERT_TRUE(column.Set_InputData_Sect(false, shape, rebar, 0));
+            EXPECT_NEAR(column.m_dSectCenX, x != 0 ? x : middle, 1e-9);
+            EXPECT_NEAR(column.m_dSectCenY, y != 0 ? y : 300, 1e-9);
+        }
     }
 }
 

@@ -78,15 +78,25 @@ TEST(ClassicColumn, StrengthAtTheLoadsEccentricity)
 
 TEST(ClassicColumn, AxialForceAlone)
 {
-    ClassicColumn column;
-    const double fcd = column.Get_fc_Common_LSD(28, 0), fyd = column.Get_ft_Common_LSD(420, false, 0);
-    column.Analyse(1000e3, 0, 0);
-    EXPECT_NEAR(column.CurPn, fcd * (160000 - 4000) + fyd * 4000, 1e-3);
-    EXPECT_EQ(column.CurMn, 0);
-    EXPECT_NEAR(column.CurC, 320, 1e-9);
-    EXPECT_NEAR(column.RccResult[ClassicResult::AxialRatio], 1000e3 / (160000 * fcd), 1e-9);
-    column.Analyse(-1000e3, 0, 0);
-    EXPECT_NEAR(column.CurPn, -fyd * 4000, 1e-3);
+    struct Case
+    {
+        int code;
+        double cap;
+    };
+    for (const Case& c : {Case{122, 1}, {113, 0.8}, {154, 0.75}, {172, 0.75}}) {
+        SCOPED_TRACE(c.code);
+        ClassicColumn column(c.code);
+        const double fcd = column.Get_fc_Common_LSD(28, 0), fyd = column.Get_ft_Common_LSD(420, false, 0);
+        const double alpha = column.Get_Alpha(c.code, 28, StressStrainType::Block);
+        column.Analyse(1000e3, 0, 0);
+        EXPECT_NEAR(column.Po, alpha * fcd * (160000 - 4000) + fyd * 4000, 1e-3);
+        EXPECT_NEAR(column.CurPn, c.cap * column.Po, 1e-3);
+        EXPECT_EQ(column.CurMn, 0);
+        EXPECT_NEAR(column.CurC, 320, 1e-9);
+        EXPECT_NEAR(column.RccResult[ClassicResult::AxialRatio], 1000e3 / (160000 * fcd), 1e-9);
+        column.Analyse(-1000e3, 0, 0);
+        EXPECT_NEAR(column.CurPn, -fyd * 4000, 1e-3);
+    }
 
     ClassicColumn other(189);  // not a limit-state code
     other.Analyse(1000e3, 100e6, 0);

@@ -3,7 +3,8 @@
 #include <cmath>
 #include <numbers>
 
-#include "rc/column/column_fixture.h"
+#include "keldra/keldra_src_column.h"
+#include "rc/column/general_fixture.h"
 
 namespace {
 
@@ -41,6 +42,51 @@ TEST(ColumnSection, GeneralSectionNeedsOneOutline)
     outline.arVertex.Append(outline.arVertex);
     shape.arOuterPolygon = {outline};
     EXPECT_FALSE(column.Set_InputData_Sect(false, shape, rebar, 0)) << "its vertices twice";
+}
+
+// By more than a quarter of the section's size on that axis: such a bar has another unit or origin.
+TEST(ColumnSection, BarsFarOutsideTheConcreteAreRefused)
+{
+    for (const int type : {RcStressStrain::Block, RcStressStrain::ParabolaPlateau}) {
+        SCOPED_TRACE(type);
+        for (const wchar_t* shape : {L"SB", L"SR"}) {
+            TestColumn inches(DesignCode::AciInch, 16, 16, shape, type);  // bars at a depth of 60
+            EXPECT_FALSE(inches.valid) << shape;
+            EXPECT_TRUE(inches.Rbar.mapUnit.IsEmpty()) << shape;
+        }
+        struct Case
+        {
+            const char* name;
+            double x, y;
+            bool valid;
+        };
+        constexpr Case kCases[] = {
+            {"bonded plate", -10, 100, true},       {"within a quarter of the width", 1240, 100, true},
+            {"beyond the width", 1260, 100, false}, {"beyond the height", 500, -60, false},
+            {"from the centre", -460, 60, false},
+        };
+        for (const Case& c : kCases) {
+            SCOPED_TRACE(c.name);
+            GeneralColumn column(DesignCode::AciMetric, type);
+            const GeneralColumn::Points slender = {{0, 0}, {1000, 0}, {1000, 200}, {0, 200}};
+            EXPECT_EQ(column.SetGeneral(slender, {{500, 100}, {c.x, c.y}}, 500, 100), c.valid);
+            EXPECT_EQ(column.Rbar.mapUnit.GetCount(), c.valid ? 2 : 0);
+        }
+    }
+    // Design bars at a cover in another unit.
+    DGN_GSEC_SHAPE_D square;
+    square.strShapeName = L"SB";
+    square.dDim[ShapeDim::Height] = square.dDim[ShapeDim::Width] = 16;
+    EXPECT_TRUE(TestColumn().Set_InputData_Sect(true, square, {}, 2.5));
+    EXPECT_FALSE(TestColumn().Set_InputData_Sect(true, square, {}, 65));
+    // Bars of an SRC column count wherever they are.
+    DGN_GSEC_REBAR_COLUMN rebar;
+    rebar.arRow.SetSize(1);
+    rebar.arRow[0].nCount[ColumnBarGroup::TopAndBottom] = 2;
+    rebar.arRow[0].dDepth = 60;
+    rebar.arRow[0].dDia[0][0] = 1;
+    rebar.arRow[0].dArea[0][0] = 1;
+    EXPECT_TRUE(CKeldra_SRC_Column(DesignCode::AciInch).Set_InputData_Sect(false, square, rebar, 0));
 }
 
 // Extent of the outline across a line = its projected length.

@@ -153,17 +153,20 @@ TEST(ColumnSlenderness, EquivalentMomentFactor)
         const char* name;
         int code;
         double MI, MJ, user, Cm;
+        bool braced = true;
     };
     constexpr Case kCases[] = {
         {"single curvature", 117, 50, 100, 0, 0.8}, {"double curvature", 117, 50, -100, 0, 0.4},
         {"at least 0.4", 117, 90, -100, 0, 0.4},    {"KDS without a least value", 131, 90, -100, 0, 0.24},
         {"no moments", 117, 0, 0, 0, 1.0},          {"given", 117, 50, 100, 0.3, 0.3},
+        {"AASHTO LRFD", 194, 50, 100, 0, 0.8},      {"the same, sway", 194, 50, 100, 0, 1.0, false},
     };
     for (const Case& c : kCases) {
         SCOPED_TRACE(c.name);
         SlenderColumn column(c.code);
         column.SetMoments(c.MI, c.MJ);
         column.dUserCm[0] = c.user;
+        column.bBraced[0] = c.braced;
         column.Moment();
         EXPECT_NEAR(column.dCm[0], c.Cm, 1e-12);
     }
@@ -178,6 +181,7 @@ TEST(ColumnSlenderness, SwayMagnifier)
         int code;
         double Q, storeyPc, ds, moment;
         bool braced = false;
+        double given = 0;
     };
     constexpr Case kCases[] = {
         {"1 / (1 - Q)", 117, 0.2, 0, 1.25, 110},
@@ -185,11 +189,16 @@ TEST(ColumnSlenderness, SwayMagnifier)
         {"above 1.5: storey's critical load", 117, 0.5, 40000, 1.5, 120},
         {"Q = 1", 117, 1.0, 40000, 1.5, 120},
         {"no drift: the same", 117, 0, 40000, 1.5, 120},
+        {"above 1.5 without that load", 117, 0.5, 0, 2, 140},
+        {"Q = 1 without that load", 117, 1.0, 0, 99.99, 60 + 99.99 * 40},
+        {"braced without that load", 117, 0.5, 0, 1, 120, true},
         {"no storey data", 117, 0, 0, 1, 100},
         {"braced", 117, 0, 40000, 1, 120, true},
         {"storey beyond its critical load", 117, 0.5, 12000, 99.99, 60 + 99.99 * 40},
         {"storey at its critical load", 117, 0.5, 10000 / 0.75, 99.99, 60 + 99.99 * 40},
         {"capped family", 135, 0.5, 12000, 1.4, 1.2 * 60 + 1.4 * 40},
+        {"given, both magnifiers", 154, 0, 0, 1.5, 144, false, 1.5},
+        {"given, braced", 154, 0, 0, 1.5, 120, true, 1.5},
     };
     for (const Case& c : kCases) {
         for (const bool first : {true, false}) {
@@ -199,6 +208,7 @@ TEST(ColumnSlenderness, SwayMagnifier)
             column.SetMoments(60, 0, 40, 0);
             column.SetStorey(c.Q, c.storeyPc);
             column.dUserDeltaNs[column.i] = 1.2;
+            column.dUserDeltaS[column.i] = c.given;
             EXPECT_NEAR(column.Moment(), c.moment, 1e-6);
             EXPECT_NEAR(column.dDeltaS[column.i], c.ds, 1e-9);
             EXPECT_NEAR(column.dQ[column.dir], c.Q, 1e-12);
@@ -471,6 +481,12 @@ TEST(ColumnNominalCurvature, FrameMethodForBothAxes)
     run(first, second);
     EXPECT_NEAR(column.dLambdaLimit[0], 65.78, 0.01);
     EXPECT_NEAR(column.dLambdaLimit[1], 20.02, 0.01);
+
+    // Without end moments the design moment is the equivalent one.
+    column.dMPermanent[0][0] = column.dMPermanent[1][0] = 0;
+    first = -110e6;
+    run(first, second);
+    EXPECT_NEAR(first / 1e6, -160.38, 0.01);
 
     column.dPu = 0;
     first = 1;

@@ -4,6 +4,7 @@
 #include <algorithm>
 #include <cmath>
 
+#include "keldra/keldra_tolerance.h"
 #include "platform/sorvath_math.h"
 
 namespace {
@@ -66,6 +67,7 @@ bool CKeldra_SectData_Maker::Get_UmdRcConc(int shape, const double* dims, _UMD_R
     switch (shape) {
         case ShapeIndex::T: {
             const double tw = dims[ShapeDim::Web], tf = dims[ShapeDim::Flange];
+            if (IsGreaterTol(tf, H, DGN_TOLERANCE)) return false;
             AddBox(0.0, H - tf, B, H, conc);
             AddBox((B - tw) / 2.0, 0.0, (B + tw) / 2.0, H - tf, conc);
             return true;

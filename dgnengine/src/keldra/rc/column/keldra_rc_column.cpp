@@ -3,6 +3,7 @@
 
 #include "keldra/keldra_rc_column_base_usd_lsd.h"
 #include "keldra/keldra_sectdata_maker.h"
+#include "keldra/section/bar_reach.h"
 #include "keldra/section/curve_angle.h"
 
 using Column = CKeldra_RC_Column_Base_USD_LSD;
@@ -76,23 +77,30 @@ bool Column::Set_InputData_Sect(bool design, const DGN_GSEC_SHAPE_D& shape,
 
     const bool general = IsZuvType();
     if (general && shape.arOuterPolygon.GetSize() != 1) return false;
+    if (m_nSectType == ShapeIndex::Pipe && m_dSectDim[ShapeDim::PipeWall] == 0) return false;
     DGN_SECT_STIFFNESS props;
     if (general ? !sorvath.Calc_SectGeneral(shape.arOuterPolygon, shape.arInnerPolygon, props, false)
                 : !sorvath.Calc_SectRegular(m_nSectType, m_dSectDim, props, CString()))
         return false;
     m_dSectCenX = shape.dCentX;
     m_dSectCenY = shape.dCentY;
-    if (!general && shape.dCentX == 0 && shape.dCentY == 0) {
-        m_dSectCenX = (props.dDistPosY + props.dDistNegY) / 2;
-        m_dSectCenY = (props.dDistPosZ + props.dDistNegZ) / 2;
-    }
+    if (!general && shape.dCentX == 0) m_dSectCenX = (props.dDistPosY + props.dDistNegY) / 2;
+    if (!general && shape.dCentY == 0) m_dSectCenY = (props.dDistPosZ + props.dDistNegZ) / 2;
 
     const CKeldra_SectData_Maker maker;
     const CKeldra_Section_Tool tool;
+    const auto isFarOutside = [&](const _UMD_RC_RBAR_UNIT& bar) {
+        return IsFarOutside(bar.dX, props.dCentY - props.dDistNegY, props.dCentY + props.dDistPosY) ||
+               IsFarOutside(bar.dY, props.dCentZ - props.dDistNegZ, props.dCentZ + props.dDistPosZ);
+    };
     const auto setBars = [&] {
         _UMD_SECT_MAKER_COL_RBAR input;
-        return tool.ConvertToKeldra_Rebar(rebar, input, cover) &&
-               maker.Get_UmdRcColRbar(design, m_nSectType, m_dSectDim, input, Rbar);
+        bool valid = general ? maker.Get_UmdRcColRbar_Zuv(design, shape, cover, rebar, Rbar)
+                             : tool.ConvertToKeldra_Rebar(rebar, input, cover) &&
+                                   maker.Get_UmdRcColRbar(design, m_nSectType, m_dSectDim, input, Rbar);
+        for (const auto& [id, bar] : Rbar.mapUnit) valid = valid && (m_bBarsAnywhere || !isFarOutside(bar));
+        if (!valid) Rbar.Initialize();
+        return valid;
     };
     if (!general && GetTypeStressStrain() == RcStressStrain::Block) {
         if (!maker.Get_UmdRcConc(m_nSectType, m_dSectDim, Conc, 72)) return false;
@@ -104,7 +112,7 @@ bool Column::Set_InputData_Sect(bool design, const DGN_GSEC_SHAPE_D& shape,
     if (general) {
         const DGN_GSEC_POLYGON& outer = shape.arOuterPolygon[0];
         if (!tool.ConvertToKeldra_PolyData(outer, shape.arInnerPolygon, ConPolyData)) return false;
-        if (!maker.Get_UmdRcColRbar_Zuv(design, shape, cover, rebar, Rbar)) return false;
+        if (!setBars()) return false;
         double maxX, minX, maxY, minY;
         outer.GetMaxMin(maxX, minX, maxY, minY);
         height = maxY - minY;

@@ -198,7 +198,8 @@ void Column::Calc_COLM_PoPt()
     if (!CSorvath_Tool::IsLSD(code)) return;
     const double concrete = Get_Alpha(code, m_dFc, StressStrainType::Block) * Get_fc_Common_LSD(m_dFc, 0);
     const double bars = Get_ft_Common_LSD(m_dFy, false, 0) * AsTotal;
-    Po = PnMax = concrete * (m_dSectArea - AsTotal) + bars;
+    Po = concrete * (m_dSectArea - AsTotal) + bars;
+    PnMax = Get_MaxPnReductionFactor() * Po;
     Pt = -bars;
 }
 

@@ -130,8 +130,7 @@ bool Slender::IsSingleCurve(bool a)
 
 bool Slender::Is_OnlyGravity()
 {
-    // AASHTO (151, 157, 169, 185), the limit-state bridge codes (135, 166), and others
-    return IsOneOf(nDgnCode, 104, 135, 151, 155, 156, 157, 166, 169, 185);
+    return IsAashto(nDgnCode) || IsCappedMagnifier(nDgnCode) || IsOneOf(nDgnCode, 104, 155, 156);
 }
 
 double Slender::GetSignOfMoment(bool a, double v)
@@ -251,7 +250,7 @@ double Slender::SustainedRatio(bool a, bool braced) const
 }
 
 // By the stability index or by the sums of the storey, as ACI 318-19 6.6.4.6.2 (a) and (b). An index of 0 is
-// a storey without data, not a stiff one.
+// a storey without data, not a stiff one. Above 1.5 the sums decide, where the storey has them.
 double Slender::SwayMagnifier(bool a, bool braced, double ratio) const
 {
     const int i = AxisIndex(a);
@@ -262,7 +261,8 @@ double Slender::SwayMagnifier(bool a, bool braced, double ratio) const
 
     const double Q = aci ? StabilityIndex(a) : 0.0, byQ = Amplification(Q, 1.0);
     if (Q > 0 && byQ <= 1.5) return byQ;
-    if (braced || dStoreyPc[i] == 0) return 1.0;
+    if (braced) return 1.0;
+    if (dStoreyPc[i] == 0) return byQ;
     return std::max(1.0, Amplification(dStoreyPu, 0.75 * dStoreyPc[i]));
 }
 
@@ -426,7 +426,7 @@ double Slender::MagnifiedMoment(bool a, bool braced, double ratio, double dns, d
                 return std::max(dUserDeltaNs[i], 1.0) * M;
             return dns * M;
         }
-        case 154: return dns * (MG + MS);
+        case 154: return dns * (MG + (braced ? 1.0 : ds) * MS);
         case 155:
         case 156: {
             const double M = dns * MG + ds * MS;

@@ -147,11 +147,13 @@ void Slender::Calc_ForceForFrameEN04(double fcd, double fyd, double dSecond, dou
     double rm[2], C[2], lambda[2], limit[2], design[2], M0e[2] = {}, M01 = 0, M02 = 0;
     SecondOrder second[2];
     for (int i = 0; i < 2; ++i) {
-        const double MI = dMPermanent[0][i], MJ = dMPermanent[1][i];
+        double MI = dMPermanent[0][i], MJ = dMPermanent[1][i];
+        // Without end moments the given one stands all along the column.
+        if (std::max(std::fabs(MI), std::fabs(MJ)) < DGN_TOLERANCE) MI = MJ = given[i];
         const double larger = slender::LargerMoment(MI, MJ);
         const double smaller = std::fabs(MJ) > std::fabs(MI) ? MI : MJ;
         const double l0 = dK[i] * dLu[i];
-        rm[i] = bBraced[i] && std::fabs(larger) >= DGN_TOLERANCE ? smaller / larger : 1.0;
+        rm[i] = bBraced[i] && larger != 0 ? smaller / larger : 1.0;
         C[i] = 1.7 - rm[i];
         lambda[i] = dR[i] != 0 ? l0 / dR[i] : 0.0;
         limit[i] = SlendernessLimit(B, C[i], n);
