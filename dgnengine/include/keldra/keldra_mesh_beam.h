@@ -4,9 +4,9 @@
 // Fill a DGN_MESH_BEAM_INP and call any entry; each stands for itself. There is no design-code id: stress
 // block, strain limits and factors are input. Any consistent units serve, but the searches stop at 0.001 of a
 // length and 0.01 of a force or moment: use N and mm, or the like. bw, h (with a flange bf and hf), all six
-// material values, epscu, alpha and beta1 must not be 0, and every value must be a number; else the entries
-// give false, with the result untouched, or 0. Set Model.nModel and Phi too, and bUseRbar for the cracked
-// section.
+// material values, epscu, alpha and beta1 must not be 0, every value must be a number, and no bar may lie
+// more than h / 2 above or below the section; else the entries give false, with the result untouched, or 0.
+// Set Model.nModel and Phi too, and bUseRbar for the cracked section.
 //
 // Limits: docs/limits.md, "Layered beams".
 #pragma once

@@ -4,7 +4,8 @@
 // Construct it with a design-code id, then set
 //   m_nSectType, m_dSectDim  ShapeIndex::Rectangle with ShapeDim::Height h and Width; ShapeIndex::T with
 //                            Height, the Width of the flange, and the thicknesses Web and Flange (up to h)
-//   m_dSectCenY              centroid above the bottom face: moments with an axial force refer to it
+//   m_dSectCenY              centroid above the bottom face, that of the concrete for 0: moments with an
+//                            axial force refer to it
 //   m_dSectArea              for curves: without it codes whose factor goes by the axial force, such as 117,
 //                            give them the factor of compression throughout
 //   m_dFc, m_dFy, m_dEs      without them there is no strength. Ids 153, 162, 165 and 175 to 178 take both
@@ -100,8 +101,9 @@ public:
     double GetPositiveMu(const double& m) const { return m < 0 ? 0.0 : m; }
 
     // --- The section as cells and bars -----------------------------------------------------------
-    // False, with an empty record, for a general section, without bars, or when checking a layer that holds
-    // no numbers. A fractional count is rounded down. In design a cover of 0 in `rebar` receives its default.
+    // False, with an empty record, for a general section, without bars, for bars more than h / 4 above or
+    // below the section, or when checking a layer that holds no numbers. A fractional count is rounded down.
+    // In design a cover of 0 in `rebar` receives its default.
     bool Get_UMD_RC_CONC(_UMD_RC_CONC& conc);
     bool Get_UMD_RC_RBAR(_UMD_RC_RBAR& bars);
     // With neg, turn the item about the middle of the section.
@@ -130,7 +132,8 @@ public:
     // Block depth a, neutral-axis depth c, and strain and stress of the bars of a singly reinforced
     // rectangle: Mn = As·fs·(d - a/2). ITS WIDTH IS m_dSectDim[ShapeDim::Width], for a T that of the flange:
     // set it to the web for a hogging moment (337 for 312 kNm). Appends its trials. False for a value that is
-    // no number.
+    // no number, and for a depth d of the bars that is not above 0, or above 1.25 times
+    // m_dSectDim[ShapeDim::Height].
     bool Get_Mn_Dgn(double fc, double fy, double As, double d, double& a, double& c, double& epss, double& fs,
                     CArray<_UMD_RC_BEAM_NEUT_AXIS_RES>& trials) const;
     // Yielding tension steel for the nominal moment M; f is the stress of the block, such as 0.85·fc. False

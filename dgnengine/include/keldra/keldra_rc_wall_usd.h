@@ -3,7 +3,7 @@
 //
 // Construct it with a design-code id, then set
 //   m_dSectDim           the length H at ShapeDim::Height, the thickness at ShapeDim::Width
-//   m_dSectCenY          the centroid from the start end, H / 2: moments refer to it
+//   m_dSectCenY          the centroid from the start end, H / 2 for 0: moments refer to it
 //   m_dFc, m_dFy, m_dEs  and m_dFys for the horizontal bars
 //   m_dUserFactor        FactorSet::Basic, by Get_DgnConPhiDef; until then every factor is 1
 //   m_Rebar              checking: chkCoverFar and chkCoverStart; design: dgnCoverFar and dgnCoverStart. At 0
@@ -21,7 +21,8 @@
 //
 // P-M has rules for ids 117, 118, 121, 124, 131 to 135, 166 to 168, 198 and 199; shear for the same but 135
 // and 166. With other ids the operations give false or 0. They do so too for a force that is no number, and
-// for a dimension or a material value that is negative or no number; shear also for a cover outside the wall.
+// for a dimension or a material value that is negative or no number, P-M also for bars more than H / 4 beyond
+// an end, shear for a cover outside the wall.
 //
 // `compAtStart` names the compressed end; the moment of a state is positive when it compresses that end.
 // Names ending in T belong to the start end, in F to the far end. The neutral axis lies at the depth
@@ -92,7 +93,8 @@ public:
 
     // --- Shear -----------------------------------------------------------------------------------
     // The largest horizontal steel per unit of height that a row needs. Read the status of each row: where it
-    // is SectionTooSmall no steel is enough. False for an empty table.
+    // is SectionTooSmall no steel is enough, as when m_dFys or the factor of shear is 0. False for an empty
+    // table.
     virtual bool Design_Shear(_UMD_RC_WALL_FORCE forces, int& idGov, double& AvPerSGov,
                               CArray<_UMD_RC_WALL_SHEAR_DGN_RESULT>& results);
     // The row with the largest ratio governs; statusGov is its WallShearStatus, AvPerSGov the steel provided.

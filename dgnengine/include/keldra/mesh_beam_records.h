@@ -51,8 +51,8 @@ struct DGN_MESH_BEAM_TMAT
     double fps = 0;  // stress of an unbonded tendon at strength
     double Ep = 0;
     double dHost2 = 0;
-    double epsy = 0;  // flexural strains between which φ rises; 0: fy / Es of the bars
-    double epstl = 0;
+    double epsy = 0;   // flexural strains between which φ rises; 0: fy / Es of the bars
+    double epstl = 0;  // 0: 0.003 above epsy
 };
 
 struct DGN_MESH_BEAM_MODEL
@@ -67,7 +67,7 @@ struct DGN_MESH_BEAM_MODEL
     int nModel = 0;  // with any other the concrete has no strength
     double epscu = 0;
     double epsy = 0;   // of the bars; 0: fy / Es
-    double epstl = 0;  // tension-controlled from here
+    double epstl = 0;  // tension-controlled from here; 0: 0.003 above epsy
     double alpha = 0;
     double beta1 = 0;
 };

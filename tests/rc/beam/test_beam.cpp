@@ -132,6 +132,26 @@ TEST(RcBeam, NoSteelCarriesAMomentBeyondTheSection)
     EXPECT_FALSE(Beam().Get_RequiedRebar4Rectangle(kKci, 20.4, 400, 300, 540, NAN, As));
 }
 
+TEST(RcBeam, BarsFarOutsideTheSectionAreRefused)
+{
+    double a, c, epss, fs;
+    CArray<_UMD_RC_BEAM_NEUT_AXIS_RES> trials;
+    for (const auto& [depth, sound] : {std::pair(610, true), {760, false}, {5400, false}}) {
+        SCOPED_TRACE(depth);
+        Beam beam;
+        EXPECT_EQ(beam.Get_Mn_Dgn(24, 400, 1520.1, depth, a, c, epss, fs, trials), sound);
+        beam.rebar.topLayers = {Layer(3, depth, 506.7)};
+        beam.rebar.topDgnCover = depth;
+        for (const bool design : {false, true}) {
+            beam.SetIsRCDgn(design);
+            EXPECT_EQ(beam.Get_UMD_RC_RBAR(beam.bars), sound) << design;
+            EXPECT_EQ(beam.bars.mapUnit.IsEmpty(), !sound) << design;
+        }
+    }
+    for (const double depth : {0.0, -60.0})
+        EXPECT_FALSE(Beam().Get_Mn_Dgn(24, 400, 1520.1, depth, a, c, epss, fs, trials)) << depth;
+}
+
 TEST(RcBeam, TeeTurnedOverKeepsItsStrength)
 {
     Beam tee;
@@ -139,6 +159,10 @@ TEST(RcBeam, TeeTurnedOverKeepsItsStrength)
     const Beam::State upright = tee.At(false, 250);
     // Overhang 1224 kN at 550, web 1300.5 kN at 493.75, bars at 60; about 362.5.
     EXPECT_NEAR(upright.Mn, 1224e3 * 187.5 + 1300.5e3 * 131.25 + kT * 302.5, 1);
+    const double hogging = tee.At(true, 250).Mn;
+    tee.m_dSectCenY = 0;
+    EXPECT_NEAR(tee.At(false, 250).Mn, upright.Mn, 1) << "about the centroid of the concrete";
+    EXPECT_NEAR(tee.At(true, 250).Mn, hogging, 1);
 
     for (auto& [id, cell] : tee.conc.mapUnit) tee.Swap_ConcForBeam(true, cell);
     for (auto& [id, bar] : tee.bars.mapUnit) tee.Swap_RbarForBeam(true, bar), bar.nLineKind = 1;

@@ -70,18 +70,26 @@ TEST(LayeredBeam, FactorFollowsStrainOrDepth)
     DGN_MESH_BEAM_RES res;
     CKeldraMeshBeam beam;
     const auto phiAt = [&](double c) { return beam.CALC_STRN(in, res, 600 - c) ? res.Strn.phi : -1; };
+    const auto bars = in.Rbars;
     const struct
     {
         const char* name;
+        std::vector<DGN_MESH_BEAM_RBAR> bars;
         std::vector<Tendon> tendons;
-    } cases[] = {{"unbonded strand above the bars", {{Tendon::Unbonded, 0, 100, 7, 0, 100}}},
-                 {"unbonded strand beside the bars", {{Tendon::Unbonded, 0, 60, 7, 0, 100}}},
-                 {"bars alone", {}}};
-    for (const auto& c : cases) {
-        in.Tndns = c.tendons;
-        EXPECT_DOUBLE_EQ(phiAt(100), 0.85) << c.name;
-        EXPECT_NEAR(phiAt(270), 0.65 + 0.2 / 3, 1e-12) << c.name;
-        EXPECT_DOUBLE_EQ(phiAt(400), 0.65) << c.name;
+    } cases[] = {{"unbonded strand above the bars", bars, {{Tendon::Unbonded, 0, 100, 7, 0, 100}}},
+                 {"unbonded strand beside the bars", bars, {{Tendon::Unbonded, 0, 60, 7, 0, 100}}},
+                 {"unbonded strand alone", {}, {{Tendon::Unbonded, 0, 60, 7, 0, 100}}},
+                 {"bars alone", bars, {}}};
+    for (const double epstl : {0.005, 0.0}) {
+        in.Matl.Model.epstl = in.Matl.mapTndn[7].epstl = epstl;
+        for (const auto& c : cases) {
+            SCOPED_TRACE(testing::Message() << c.name << ", limit " << epstl);
+            in.Rbars = c.bars;
+            in.Tndns = c.tendons;
+            EXPECT_DOUBLE_EQ(phiAt(100), 0.85);
+            EXPECT_NEAR(phiAt(270), 0.65 + 0.2 / 3, 1e-12);
+            EXPECT_DOUBLE_EQ(phiAt(400), 0.65);
+        }
     }
     in.Phi.nKind = DGN_MESH_BEAM_PHI::ByDepth;
     EXPECT_NEAR(phiAt(0.375 * 540), 0.78375, 1e-12);
@@ -92,7 +100,7 @@ TEST(LayeredBeam, FactorFollowsStrainOrDepth)
     EXPECT_DOUBLE_EQ(phiAt(900), 0.7);
     EXPECT_DOUBLE_EQ(res.StrnStates.back().Conc.A, 300 * 600) << "the block ends with the section";
     EXPECT_EQ(phiAt(-1), -1);
-    EXPECT_EQ(res.StrnStates.size(), 12u);
+    EXPECT_EQ(res.StrnStates.size(), 27u);
 }
 
 TEST(LayeredBeam, TendonsPullOnBothSidesOfTheNeutralAxis)
@@ -119,6 +127,11 @@ TEST(LayeredBeam, TendonsPullOnBothSidesOfTheNeutralAxis)
     in.Tndns[0].nKind = Tendon::Unbonded;
     in.Tndns[0].nMatlId = 99;
     EXPECT_NEAR(Strength(in).Mn, 600e3 * (500 - 600e3 / 6120 / 2), 1e4);
+
+    in.Tndns.push_back({Tendon::Unbonded, 0, 580, 7, 0, 100});
+    const DGN_MESH_BEAM_NAXS both = Strength(in);
+    EXPECT_EQ(both.Cp, -120e3);
+    EXPECT_NEAR(both.Mn, 600e3 * 500 + 120e3 * 20 - 720e3 * 720e3 / 6120 / 2, 1e4);
 }
 
 TEST(LayeredBeam, PropertiesOfATeeAreTheSameInBlocksAndStrips)
@@ -225,12 +238,17 @@ TEST(LayeredBeam, EveryEntryWorksOnItsOwnInput)
     ASSERT_TRUE(beam.CALC_STRN(Rectangle(), res));
     EXPECT_NEAR(res.StrnStates.back().Mn, 298.14e6, 0.03e6) << "after an assignment";
 
-    for (double* value : {&wide.Sect.h, &wide.Matl.fy, &wide.Matl.dValue3, &wide.Matl.Model.beta1}) {
-        const double kept = std::exchange(*value, value == &wide.Matl.fy ? NAN : 0.0);
+    const std::pair<double*, double> damages[] = {{&wide.Sect.h, 0},        {&wide.Matl.fy, NAN},
+                                                  {&wide.Matl.dValue3, 0},  {&wide.Matl.Model.beta1, 0},
+                                                  {&wide.Rbars[0].y, -310}, {&wide.Rbars[0].y, 910}};
+    for (const auto& [value, damage] : damages) {
+        const double kept = std::exchange(*value, damage);
         EXPECT_FALSE(beam.CALC_PROP(wide, prop) || beam.CALC_STRN(wide, res) || beam.CALC_SERV(wide, res));
         EXPECT_EQ(prop.Gross.A + beam.CALC_RHO_BAL(wide) + beam.CALC_RHO_REQ(wide, 1e8, 0.02), 0);
         *value = kept;
     }
+    wide.Rbars[0].y = -290;
+    EXPECT_TRUE(beam.CALC_STRN(wide, res)) << "below concrete that is left out";
 }
 
 }  // namespace

@@ -101,18 +101,27 @@ TEST(RcSlab, StrengthOfAStrip)
 
 TEST(RcSlab, DamagedValuesNeverPass)
 {
+    constexpr double kSound = 1e6 / (0.85 * 408e3 * 150), kNone = 99.99;
     const struct
     {
         const char* name;
-        double fy, h;
-    } cases[] = {{"negative fy", -400, 200}, {"negative thickness", 400, -200}, {"no thickness", 400, NAN}};
+        int code;
+        double fy, h, ratio;
+    } cases[] = {{"negative fy", kKci, -400, 200, kNone},
+                 {"negative thickness", kKci, 400, -200, kNone},
+                 {"no thickness", kKci, 400, NAN, kNone},
+                 {"thickness and depth exchanged", kKci, 400, 127, kNone},
+                 {"the same by IS 456", kIndian, 400, 127, kNone},
+                 {"plate bonded below the slab", kKci, 400, 130, kSound},
+                 {"thickness not given", kKci, 400, 0, kSound}};
     const Slab slab;
     for (const auto& c : cases) {
         Slab::Result r;
-        slab.Calc_PhiMn_Slab(kKci, kBlock, 24, c.fy, c.h, 160, 1e6, 1020, 160, r.phi, r.epst, r.Mn, r.phiMn,
+        slab.Calc_PhiMn_Slab(c.code, kBlock, 24, c.fy, c.h, 160, 1e6, 1020, 160, r.phi, r.epst, r.Mn, r.phiMn,
                              r.ratio, r.over);
-        EXPECT_EQ(r.ratio, 99.99) << c.name;
-        EXPECT_EQ(slab.GetBarSpace(kKci, kBlock, 1.1, c.h, 24, c.fy, 30e3, 160, 126.7), 0) << c.name;
+        EXPECT_DOUBLE_EQ(r.ratio, c.ratio) << c.name;
+        const double s = slab.GetBarSpace(c.code, kBlock, 1.1, c.h, 24, c.fy, 30e3, 160, 126.7);
+        EXPECT_EQ(s < 1e-6, c.ratio == kNone) << c.name;
     }
 }
 

@@ -1,6 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <algorithm>
 #include <cmath>
+#include <utility>
 
 #include "platform/allocations.h"
 #include "rc/wall/wall_fixture.h"
@@ -94,7 +96,9 @@ TEST(RcWall, CapacityLiesOnTheCurveInEveryDirection)
 TEST(RcWall, AxialAndNearlyAxialLoads)
 {
     const double cap = 0.52 * 19491150;
-    const Check check(Wall(),
+    Wall wall;
+    wall.m_dSectCenY = 0;
+    const Check check(wall,
                       Table({{5000e3, 0}, {-500e3, 0}, {5000e3, 100e6}, {5000e3, -100e6}, {0, 1000e6}}));
     EXPECT_NEAR(check.rows[0].ratio, cap / 5000e3, 1e-12);
     EXPECT_NEAR(check.rows[1].ratio, 0.85 * 1200 / 500, 1e-12);
@@ -175,11 +179,18 @@ TEST(RcWall, RefusesWhatCannotBeChecked)
     EXPECT_FALSE(Check(wall, Table({{NAN, 1}})).ok);
     EXPECT_FALSE(Check(wall, forces, {}).ok);
     EXPECT_FALSE(Check(wall, forces, {{NAN, 1500}}).ok);
+    EXPECT_FALSE(Check(wall, forces, {{-1800, 1500}, {1800, 1500}}).ok) << "from the middle";
+    EXPECT_TRUE(Check(wall, forces, {{-100, 1500}, {4100, 1500}}).ok) << "in a jacket";
     EXPECT_EQ(Check(Wall(189), forces).ratioF, 0);
     wall.m_Option.curveSegments = 1;
     EXPECT_TRUE(Check(wall, forces).curveF.points.IsEmpty());
     wall.m_Option.maxIter = -5;
     EXPECT_EQ(Design(wall, forces).designed.GetSize(), 2);
+    for (double* cover : {&wall.m_Rebar.dgnCoverFar, &wall.m_Rebar.dgnCoverStart}) {
+        const double kept = std::exchange(*cover, 6000);
+        EXPECT_FALSE(Design(wall, forces).ok || Design(wall, Table({{0, 0}})).ok);
+        *cover = kept;
+    }
     wall.m_dEs = NAN;
     EXPECT_FALSE(Check(wall, forces).ok || Design(wall, forces).ok);
 }
@@ -204,6 +215,19 @@ TEST(RcWall, DesignedSteelPassesTheCheck)
     EXPECT_NEAR(fixed.final[1].As / fixed.AsTotal, 0.7, 1e-12);
     EXPECT_GT(fixed.AsTotal, design.AsTotal);
     EXPECT_NEAR(Design(Wall(), Table({{-2040e3, 0}})).AsTotal, 6030, 30);
+}
+
+TEST(RcWall, MovingSteelNeedsNoMoreThanEqualHalves)
+{
+    Wall halves;
+    halves.m_Option.shareMode = _UMD_RC_WALL_OPTION::FixedShare;
+    for (_UMD_RC_WALL_FORCE forces : {Table({{5000e3, 7000e6}}), Table({{4000e3, 4000e6}, {5000e3, -8000e6}}),
+                                      Table({{4000e3, 4000e6}, {0, 4000e6}})}) {
+        const double As = Design(Wall(), forces).AsTotal;
+        EXPECT_LT(As, 1.01 * Design(halves, forces).AsTotal);
+        std::ranges::fill(forces.lcId, 7);
+        EXPECT_EQ(Design(Wall(), forces).AsTotal, As) << "rows of one combination";
+    }
 }
 
 TEST(RcWall, DesignReportsItsLimits)

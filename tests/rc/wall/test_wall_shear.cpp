@@ -37,7 +37,7 @@ TEST(RcWallShear, CheckByHand)
         {"spacing halved", 0, 1600e3, 350, kVc + kVs / 350, 300, SpacingTooWide},
         {"least steel", 0, 600e3, 900, kVc + kVs / 900, 600, BelowMinimum},
         {"steel capped", 0, 2500e3, 50, 5 * kVc, 600, SectionTooSmall},
-        {"no spacing, no steel", 0, 600e3, 0, kVc, 600, Adequate},
+        {"no spacing, no steel", 0, 600e3, 0, kVc, 600, BelowMinimum},
     };
     for (const auto& c : cases) {
         Wall wall;
@@ -91,6 +91,24 @@ TEST(RcWallShear, NothingPassesWithoutStrength)
     EXPECT_EQ(damaged.rows[0].Vu, 10e3);
     EXPECT_FALSE(Shear(bare, Table({})).ok);
     EXPECT_FALSE(Shear(Wall(135), Table({{0, 0, 1}})).ok);
+
+    // Least steel is needed from φVc / 2 on.
+    bare.m_Option.relaxMinShear = false;
+    const _UMD_RC_WALL_FORCE light = Table({{0, 0, 300e3}, {0, 0, 0}});
+    EXPECT_EQ(Shear(bare, light).status, BelowMinimum);
+    Wall weak;
+    weak.m_Option.relaxMinShear = false, weak.m_dFys = 0;
+    EXPECT_EQ(Shear(weak, light).status, BelowMinimum);
+    for (const int missing : {0, 1}) {
+        Wall wall = bare;
+        (missing == 0 ? wall.m_dFys : wall.m_dUserFactor[FactorSet::Basic][PhiPlace::Shear]) = 0;
+        int id;
+        double AvPerS;
+        CArray<_UMD_RC_WALL_SHEAR_DGN_RESULT> rows;
+        ASSERT_TRUE(wall.Design_Shear(light, id, AvPerS, rows));
+        EXPECT_EQ(rows[0].status, SectionTooSmall) << missing;
+        EXPECT_EQ(rows[1].status, Adequate) << missing;
+    }
 }
 
 TEST(RcWallShear, DamagedWallsAreRefused)

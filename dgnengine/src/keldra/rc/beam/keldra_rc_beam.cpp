@@ -5,6 +5,7 @@
 #include "keldra/keldra_rc_beam_base_usd_lsd.h"
 #include "keldra/keldra_sectdata_maker.h"
 #include "keldra/keldra_tolerance.h"
+#include "keldra/section/bar_reach.h"
 
 using Beam = CKeldra_RC_Beam_Base_USD_LSD;
 
@@ -41,9 +42,15 @@ bool Beam::Get_UMD_RC_CONC(_UMD_RC_CONC& conc)
 
 bool Beam::Get_UMD_RC_RBAR(_UMD_RC_RBAR& bars)
 {
+    const double h = m_dSectDim[ShapeDim::Height];
     bars.Initialize();
-    return !IsZuvType() && (IsRCDgn() || LayersHoldNumbers()) &&
-           CKeldra_SectData_Maker().Get_UmdRcBeamRbar(IsRCDgn(), m_nSectType, m_dSectDim, rebar, bars);
+    if (IsZuvType() || (!IsRCDgn() && !LayersHoldNumbers()) ||
+        !CKeldra_SectData_Maker().Get_UmdRcBeamRbar(IsRCDgn(), m_nSectType, m_dSectDim, rebar, bars))
+        return false;
+    const auto isFarOutside = [h](const auto& entry) { return IsFarOutside(entry.second.dY, 0, h); };
+    if (std::ranges::none_of(bars.mapUnit, isFarOutside)) return true;
+    bars.Initialize();
+    return false;
 }
 
 bool Beam::Swap_ConcForBeam(bool neg, _UMD_RC_CONC_UNIT& cell)

@@ -7,6 +7,7 @@
 #include "keldra/base/divide.h"
 #include "keldra/keldra_rc_beam_base_usd_lsd.h"
 #include "keldra/rc/column/column_curve.h"
+#include "keldra/section/bar_reach.h"
 
 using Beam = CKeldra_RC_Beam_Base_USD_LSD;
 
@@ -23,6 +24,14 @@ struct Resultant
     double Height() const { return force == 0 ? 0.0 : moment / force; }
     double MomentAbout(double y) const { return moment - force * y; }
 };
+
+// Above the bottom face.
+double CentroidHeight(const _UMD_RC_CONC& conc)
+{
+    Resultant area;
+    for (const auto& [id, cell] : conc.mapUnit) area.Add(cell.dArea, cell.dCenY);
+    return area.Height();
+}
 
 }  // namespace
 
@@ -93,7 +102,8 @@ bool Beam::Calc_Mn_DB(bool neg, double k, double AsDgn, const _UMD_RC_CONC& conc
     }
 
     // A force on the far side of the centroid lessens the moment.
-    const double yc = neg ? h - m_dSectCenY : m_dSectCenY;
+    const double centroid = m_dSectCenY == 0 ? CentroidHeight(conc) : m_dSectCenY;
+    const double yc = neg ? h - centroid : centroid;
     double moment = compression.MomentAbout(yc) + tension.MomentAbout(yc);
     if (snip && cneuType == LeverArm) {
         double centroidDist, designCover;
@@ -256,7 +266,8 @@ bool Beam::Get_Mn_Dgn(double fc, double fy, double As, double d, double& a, doub
 {
     const double h = m_dSectDim[ShapeDim::Height], b = m_dSectDim[ShapeDim::Width];
     a = c = epss = fs = 0;
-    if (!std::isfinite(fc + fy + As + d + h + b + m_dFc + m_dEs)) return false;
+    if (!std::isfinite(fc + fy + As + d + h + b + m_dFc + m_dEs) || d <= 0 || IsFarOutside(d, 0, h))
+        return false;
     const double block = BlockStress(fc), epscu = Get_ecu(0);
     const double beta1 = (GetDgnCode() == 59 ? 2.0 : 1.0) * Calc_Beta();
     double lower = 0, upper = h;

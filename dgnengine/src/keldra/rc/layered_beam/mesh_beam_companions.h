@@ -71,14 +71,22 @@ public:
 
     // False for a kind without strength.
     bool CalcTndnCompStrain(DGN_MESH_BEAM_TSTRN& strains, double dy, double c,
-                            const DGN_MESH_BEAM_PTND& tendon) const;
+                            const DGN_MESH_BEAM_PTND& tendon) const
+    {
+        return CalcTndnStrain(strains, GetCompStrain(dy, c), -1.0, tendon);
+    }
     bool CalcTndnTensStrain(DGN_MESH_BEAM_TSTRN& strains, double c, double dy,
-                            const DGN_MESH_BEAM_PTND& tendon) const;
+                            const DGN_MESH_BEAM_PTND& tendon) const
+    {
+        return CalcTndnStrain(strains, GetTensStrain(c, dy), 1.0, tendon);
+    }
     double GetTndnStress(double strain, const DGN_MESH_BEAM_PTND& tendon) const;
 
 private:
     double GetBlockStress(double dy, double c) const;
     double GetLayerStress(double dy, double c) const;
+    bool CalcTndnStrain(DGN_MESH_BEAM_TSTRN& strains, double flexure, double pull,
+                        const DGN_MESH_BEAM_PTND& tendon) const;
     double GetPrestressStrain(const DGN_MESH_BEAM_PTND& tendon) const;
     double GetDecompStrain(const DGN_MESH_BEAM_PTND& tendon) const;
     double GetUnbondedStrain(const DGN_MESH_BEAM_PTND& tendon) const;

@@ -64,30 +64,19 @@ double Strs::GetUnbondedStrain(const DGN_MESH_BEAM_PTND& tendon) const
     return matl ? Divide(matl->fps, matl->Ep) : 0.0;
 }
 
-bool Strs::CalcTndnTensStrain(DGN_MESH_BEAM_TSTRN& strains, double c, double dy,
-                              const DGN_MESH_BEAM_PTND& tendon) const
+// A tendon pulls on either side of the neutral axis: `pull` is the sign of its tension there.
+bool Strs::CalcTndnStrain(DGN_MESH_BEAM_TSTRN& strains, double flexure, double pull,
+                          const DGN_MESH_BEAM_PTND& tendon) const
 {
-    // An unbonded tendon doesn't follow the strain of the section beside it, its flexural strain.
-    const double flexure = GetTensStrain(c, dy);
     strains = {};
+    // An unbonded tendon doesn't follow the strain of the section beside it, its flexural strain.
     if (tendon.nKind == DGN_MESH_BEAM_TNDN::Unbonded) {
         strains.Flexure = flexure;
-        strains.Total = GetUnbondedStrain(tendon);
+        strains.Total = pull * GetUnbondedStrain(tendon);
         return true;
     }
     if (tendon.nKind != DGN_MESH_BEAM_TNDN::Bonded) return false;
-    strains = {GetPrestressStrain(tendon), GetDecompStrain(tendon), flexure};
-    strains.Total = strains.Prestress + strains.Decompression + strains.Flexure;
-    return true;
-}
-
-// Shortening is positive on this side, so the prestress is negative. An unbonded tendon counts for nothing.
-bool Strs::CalcTndnCompStrain(DGN_MESH_BEAM_TSTRN& strains, double dy, double c,
-                              const DGN_MESH_BEAM_PTND& tendon) const
-{
-    strains = {};
-    if (tendon.nKind != DGN_MESH_BEAM_TNDN::Bonded) return tendon.nKind == DGN_MESH_BEAM_TNDN::Unbonded;
-    strains = {-GetPrestressStrain(tendon), -GetDecompStrain(tendon), GetCompStrain(dy, c)};
+    strains = {pull * GetPrestressStrain(tendon), pull * GetDecompStrain(tendon), flexure};
     strains.Total = strains.Prestress + strains.Decompression + strains.Flexure;
     return true;
 }
@@ -98,7 +87,8 @@ double Strs::GetTndnStress(double strain, const DGN_MESH_BEAM_PTND& tendon) cons
     if (!matl) return 0.0;
     if (tendon.nKind == DGN_MESH_BEAM_TNDN::Bonded)
         return std::max(std::min(strain * matl->Ep, matl->fpy), -matl->fpy);
-    return tendon.nKind == DGN_MESH_BEAM_TNDN::Unbonded && strain > 0 ? std::min(matl->fpy, matl->fps) : 0.0;
+    if (tendon.nKind != DGN_MESH_BEAM_TNDN::Unbonded || strain == 0) return 0.0;
+    return std::copysign(std::max(std::min(matl->fpy, matl->fps), 0.0), strain);
 }
 
 // --- Strength-reduction factor ---------------------------------------------------------------------
@@ -122,9 +112,10 @@ double Fact::GetPhiByStrain(const DGN_MESH_BEAM_NAXS& state) const
 {
     const DGN_MESH_BEAM_TMAT* tendon = state.bTndnGov ? FindTendonMatl(state.Tndn.nMatlId) : nullptr;
     const double epst = state.bTndnGov ? state.Tndn.e3Max : state.et;
-    const double limit = tendon ? tendon->epstl : m_input.Matl.Model.epstl;
     double epsy = tendon ? tendon->epsy : m_input.Matl.Model.epsy;
+    double limit = tendon ? tendon->epstl : m_input.Matl.Model.epstl;
     if (IsZeroTol(epsy, tol)) epsy = GetYieldStrain();
+    if (IsZeroTol(limit, tol)) limit = epsy + 0.003;
     if (IsGreaterTol(epst, limit, tol)) return m_phi.phiMax;
     return m_phi.phiMin + (m_phi.phiMax - m_phi.phiMin) * Divide(epst - epsy, limit - epsy);
 }

@@ -1,5 +1,6 @@
 // The input checks of a layered beam, its strips, and its parts on either side of the neutral axis.
 #include "keldra/rc/layered_beam/mesh_beam_companions.h"
+#include "keldra/section/bar_reach.h"
 
 namespace {
 
@@ -24,13 +25,21 @@ bool HoldsNumbers(const DGN_MESH_BEAM_INP& in)
     return std::isfinite(sum);
 }
 
+// Bars may stay where cracked or sprayed concrete is left out of the section.
+bool HasBarsInReach(const DGN_MESH_BEAM_INP& in)
+{
+    constexpr double kReach = 0.5;
+    return std::ranges::none_of(
+        in.Rbars, [h = in.Sect.h](const auto& bar) { return IsFarOutside(bar.y, 0, h, kReach); });
+}
+
 }  // namespace
 
 // --- Checks ----------------------------------------------------------------------------------------
 
 bool CKeldraMeshBeamCheck::CheckData(const DGN_MESH_BEAM_INP& input, bool checkBars, bool checkTendons) const
 {
-    return HoldsNumbers(input) && CheckSect(input.Sect) && CheckMatl(input.Matl) &&
+    return HoldsNumbers(input) && CheckSect(input.Sect) && CheckMatl(input.Matl) && HasBarsInReach(input) &&
            (!checkBars || CheckRbars(input.Rbars)) && (!checkTendons || CheckTndns(input.Tndns));
 }
 

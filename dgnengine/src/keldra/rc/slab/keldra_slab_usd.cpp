@@ -7,6 +7,7 @@
 #include "keldra/base/code_groups.h"
 #include "keldra/base/divide.h"
 #include "keldra/dgn_code_factor_tool.h"
+#include "keldra/section/bar_reach.h"
 
 namespace {
 
@@ -24,6 +25,12 @@ struct Strength
 bool AreSound(std::initializer_list<double> values)
 {
     return std::ranges::all_of(values, [](double x) { return x >= 0 && std::isfinite(x); });
+}
+
+// Whether a slab h thick can have its bars at the depth d. 0 stands for a thickness that isn't given.
+bool IsInReach(double d, double h)
+{
+    return h == 0 || !IsFarOutside(d, 0, h);
 }
 
 // `inputs` gave phiMn, which need not show that one of them is negative or no number.
@@ -86,7 +93,7 @@ void CKeldra_Slab_USD::Calc_PhiMn_Slab(int code, StressStrainType type, double f
     double c = 0;
     Mn = 0;
     const bool block = type == StressStrainType::Block;
-    if (block || type == StressStrainType::ParabolaRectangle) {
+    if (IsInReach(d, h) && (block || type == StressStrainType::ParabolaRectangle)) {
         // Concrete force and depth of its resultant, both per unit of c.
         const DGNRCS_STRESS_STRAIN_PARAM p = GetStressStrainParam(code, fck, type);
         const double force = (block ? p.dEta * p.dAlpha * p.dBeta1 : p.dAlphaKDS * 0.85) * fck * b;
@@ -103,7 +110,7 @@ void CKeldra_Slab_USD::Calc_PhiMn_Slab(int code, StressStrainType type, double f
     ratio = DemandRatio(Mu, phiMn, {fck, fy, h, d, As, dt});
 }
 
-void CKeldra_Slab_USD::Calc_PhiMn_Slab_IS(int code, StressStrainType type, double fck, double fy, double,
+void CKeldra_Slab_USD::Calc_PhiMn_Slab_IS(int code, StressStrainType type, double fck, double fy, double h,
                                           double d, double Mu, double As, double, double& phi, double&,
                                           double& Mn, double& phiMn, double& ratio,
                                           bool& overReinforced) const
@@ -122,6 +129,7 @@ void CKeldra_Slab_USD::Calc_PhiMn_Slab_IS(int code, StressStrainType type, doubl
     } else {
         Mn = 0.87 * fy * As * d * (1 - Divide(As * fy, b * d * fck));
     }
+    if (!IsInReach(d, h)) Mn = 0;
     phi = 0;
     phiMn = Mn;
     ratio = DemandRatio(Mu, phiMn, {fck, fy, d, As});

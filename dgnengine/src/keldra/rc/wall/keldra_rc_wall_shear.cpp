@@ -59,7 +59,8 @@ Shear Compute(Wall& wall, int code, bool compAtStart, double Vu, double Nu)
     if (r.VsReq > r.VsLim1 && r.VsReq <= r.VsLim2) r.sMax /= 2;
     // A spacing too wide for the least steel shows as that.
     if (r.reinfNeeded && r.s > r.sMax) r.status = WallShearStatus::SpacingTooWide;
-    if (r.AvMin > r.Av) r.status = WallShearStatus::BelowMinimum;
+    const bool hasSteel = r.s > 0 && fyt > 0;
+    if (r.AvMin > r.Av || (r.reinfNeeded && !hasSteel)) r.status = WallShearStatus::BelowMinimum;
     if (r.VsReq > r.VsMax) r.status = WallShearStatus::SectionTooSmall;
     return r;
 }
@@ -100,7 +101,8 @@ void Wall::Design_Vn_KCI03_KCI07(bool compAtStart, double Vu, double Nu, double&
     Av = r.Av < tol ? 0.0 : r.Av;
     phiVs = bars ? r.phiVs : 0.0;
     // Without bars only what no steel can save is a fault.
-    const bool tooSmall = !valid || r.status == WallShearStatus::SectionTooSmall;
+    const bool tooSmall =
+        !valid || r.status == WallShearStatus::SectionTooSmall || (r.reinfNeeded && r.phi * m_dFys == 0);
     status = tooSmall ? WallShearStatus::SectionTooSmall : bars ? r.status : WallShearStatus::Adequate;
 }
 

@@ -119,7 +119,7 @@ bool Wall::Calc_PnMn(bool compAtStart, double k, const Groups& groups, double& P
     const double deducted = ReduceRebar() ? 1.0 : 0.0;
     // Depths from the compressed end.
     const auto depthOf = [compAtStart, H = H](double pos) { return compAtStart ? pos : H - pos; };
-    const double centroid = depthOf(m_dSectCenY);
+    const double centroid = depthOf(m_dSectCenY == 0 ? H / 2 : m_dSectCenY);
 
     State s;
     if (k < 0 || k > 0.9999999) {
