@@ -87,7 +87,8 @@ public:
     void SetIsRCDgn(bool design) { m_bRCDgn = design; }
     bool IsSpecialEQ() const { return m_bSpecialEQ; }
     bool IsEqSpecialProv() const { return m_bSpecialEQ; }
-    // KCI and KDS codes: the strength factor is 1 for every load, in columns and walls alike.
+    // KCI and KDS codes: the factor of axial force and bending is 1 for every load, in columns and walls
+    // alike (0.457 for 0.703).
     void SetSpecialEQ(const bool& special) { m_bSpecialEQ = special; }
     bool IsEqSpecialLcom() const { return m_bSpecialEQ && m_nSeismicTypeLcom > 0; }
     // The concrete displaced by compressed bars is deducted.
@@ -111,7 +112,7 @@ public:
     void SetAlphacc(double alphacc) { m_dAlphacc = alphacc; }
     bool IsEcuUser() const { return m_bEcuUser; }
     // KDS codes with a stress-strain relation: the ultimate strain is m_dEcuUser, which must be set (else
-    // 0.570 for 0.399 at fck 60).
+    // 0.600 for 0.479 at fck 60).
     void SetEcuUser(bool user) { m_bEcuUser = user; }
     double GetLambda4LightweightConcrete() const { return m_bLightweight ? m_dLambda : 1.0; }
     void Set_Rb_Fact(double factor) { m_dRbFact = factor; }
@@ -383,9 +384,10 @@ public:
     double Get_MaxSpace_Stirrup(int code, double d1, double d2, double d, bool special) const;
     // Punching, by the rules of ACI 318, KCI and KDS. Other ids get the sqrt(f'c) / 3 of KCI, and EN 1992,
     // BS 8110, IS 456, GB 50010 and CSA no factor on it: their own stresses are a quarter to two thirds
-    // lower, so check them elsewhere. Ids in kips and 157, 169 and 185 take ksi here; give 151 N/mm2.
-    // dAlphas for inner, edge and corner columns: 1, 1.33 and 2 by 124, 131 to 134, 198 and 199, else 40, 30
-    // and 20.
+    // lower, so check them elsewhere. The ACI 318 ids with size effect leave it out here: multiply by
+    // CRCSCalcVN::CalcLambdas (2515 for 2205 kN at d = 400 mm). Ids in kips and 157, 169 and 185 take ksi
+    // here; give 151 N/mm2. dAlphas for inner, edge and corner columns: 1, 1.33 and 2 by 124, 131 to 134, 198
+    // and 199, else 40, 30 and 20.
     bool Calc2WayVc(DGNCALC_CONC_VC_2WAY& rec, bool asForce) const;
 
     // Reinforcement ratios and areas. The largest ratio of every ACI 318 code is that at a bar strain of

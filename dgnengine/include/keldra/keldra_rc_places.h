@@ -28,7 +28,9 @@ enum : int
     Tied,    // compression with ties
     Shear,
     Torsion,
-    Bearing,  // 1 in the array that Get_DgnConPhiDef fills: DGNRCS_SRFACTOR::dBearing has the factor
+    // 1 in the array that Get_DgnConPhiDef fills. DGNRCS_SRFACTOR::dBearing has that of ACI 318, KCI and KDS
+    // codes, and 1 for most others too.
+    Bearing,
     Count,
 };
 }  // namespace PhiPlace
