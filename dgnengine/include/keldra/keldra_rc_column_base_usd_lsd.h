@@ -344,8 +344,6 @@ protected:
 
     // The curves of this kind of column count tensile strains negative.
     bool m_bTensionNegative = false;
-    // Its bars may lie anywhere.
-    bool m_bBarsAnywhere = false;
 
 public:
     double Force[ColumnForce::Count] = {};

@@ -353,6 +353,10 @@ TEST(RcBeam, DamagedSectionsHaveNoCrackedPropertiesOrLeverArm)
         tee.m_dSectDim[place] *= -1;
         EXPECT_FALSE(tee.Get_CrackedSectProperty(8, true, c, A, I)) << place;
     }
+    Beam tee;
+    tee.MakeTee();
+    tee.m_dSectDim[ShapeDim::Flange] = tee.m_dSectDim[ShapeDim::Height] + 1;
+    EXPECT_FALSE(tee.Get_CrackedSectProperty(8, false, c, A, I)) << "thicker than the beam";
 
     Beam beam;
     ASSERT_TRUE(beam.At(false, 100).ok);

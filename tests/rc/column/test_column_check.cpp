@@ -168,9 +168,10 @@ TEST(ColumnCheck, SectionWithoutStrengthFails)
 TEST(ColumnCheck, RefusedSectionFails)
 {
     for (const int type : {RcStressStrain::Block, RcStressStrain::ParabolaPlateau}) {
+        // The bars lie 60 from each face, so outside a width of 40.
         for (const auto& [shape, width] :
-             {std::pair{L"no shape", 400}, {L"H", 400}, {L"ZUV", 400}, {L"P", 0}}) {
-            SCOPED_TRACE(testing::Message() << type << " " << shape);
+             {std::pair{L"no shape", 400}, {L"H", 400}, {L"ZUV", 400}, {L"P", 0}, {L"SB", 40}}) {
+            SCOPED_TRACE(testing::Message() << type << " " << shape << " " << width);
             CheckedColumn column(DesignCode::AciMetric, 400, 400, L"SB", type);
             ASSERT_TRUE(column.valid);
             EXPECT_FALSE(column.SetSection(400, width, shape));

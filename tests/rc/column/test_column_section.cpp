@@ -3,7 +3,6 @@
 #include <cmath>
 #include <numbers>
 
-#include "keldra/keldra_src_column.h"
 #include "rc/column/general_fixture.h"
 
 namespace {
@@ -79,14 +78,6 @@ TEST(ColumnSection, BarsFarOutsideTheConcreteAreRefused)
     square.dDim[ShapeDim::Height] = square.dDim[ShapeDim::Width] = 16;
     EXPECT_TRUE(TestColumn().Set_InputData_Sect(true, square, {}, 2.5));
     EXPECT_FALSE(TestColumn().Set_InputData_Sect(true, square, {}, 65));
-    // Bars of an SRC column count wherever they are.
-    DGN_GSEC_REBAR_COLUMN rebar;
-    rebar.arRow.SetSize(1);
-    rebar.arRow[0].nCount[ColumnBarGroup::TopAndBottom] = 2;
-    rebar.arRow[0].dDepth = 60;
-    rebar.arRow[0].dDia[0][0] = 1;
-    rebar.arRow[0].dArea[0][0] = 1;
-    EXPECT_TRUE(CKeldra_SRC_Column(DesignCode::AciInch).Set_InputData_Sect(false, square, rebar, 0));
 }
 
 // Extent of the outline across a line = its projected length.

@@ -216,6 +216,17 @@ TEST(ColumnSlenderness, SwayMagnifier)
     }
 }
 
+// Under gravity, and across the wind, a storey drifts too, and rounding leaves a shear.
+TEST(ColumnSlenderness, DriftWithoutShearMagnifiesNothing)
+{
+    SlenderColumn column(117);
+    column.bBraced[column.i] = false;
+    column.SetMoments(60, 0, 40, 0);
+    column.SetStorey(0.5, 0);
+    column.dStoreyVu[column.dir] = 1e-6;
+    EXPECT_NEAR(column.Moment(), 100, 1e-6);
+}
+
 TEST(ColumnSlenderness, BracedByStabilityIndex)
 {
     for (const double Q : {0.05, 0.06}) {

@@ -64,7 +64,7 @@ bool CKeldra_RC_Beam_Base_USD_LSD::Get_CrackedSectProperty(double n, bool pos, d
     }
     A = sum.A;
     I = sum.I;
-    const bool flangeSound = !tee || (bw >= 0 && hf >= 0 && std::isfinite(hf));
+    const bool flangeSound = !tee || (bw >= 0 && hf >= 0 && !IsGreaterTol(hf, h, DGN_TOLERANCE));
     if (std::isfinite(c + A + I + b) && std::min({n, h, b}) >= 0 && flangeSound && LayersHoldNumbers())
         return true;
     c = A = I = 0;

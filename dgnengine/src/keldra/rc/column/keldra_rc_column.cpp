@@ -89,30 +89,28 @@ bool Column::Set_InputData_Sect(bool design, const DGN_GSEC_SHAPE_D& shape,
 
     const CKeldra_SectData_Maker maker;
     const CKeldra_Section_Tool tool;
-    const auto isFarOutside = [&](const _UMD_RC_RBAR_UNIT& bar) {
-        return IsFarOutside(bar.dX, props.dCentY - props.dDistNegY, props.dCentY + props.dDistPosY) ||
-               IsFarOutside(bar.dY, props.dCentZ - props.dDistNegZ, props.dCentZ + props.dDistPosZ);
-    };
-    const auto setBars = [&] {
-        _UMD_SECT_MAKER_COL_RBAR input;
-        bool valid = general ? maker.Get_UmdRcColRbar_Zuv(design, shape, cover, rebar, Rbar)
-                             : tool.ConvertToKeldra_Rebar(rebar, input, cover) &&
-                                   maker.Get_UmdRcColRbar(design, m_nSectType, m_dSectDim, input, Rbar);
-        for (const auto& [id, bar] : Rbar.mapUnit) valid = valid && (m_bBarsAnywhere || !isFarOutside(bar));
-        if (!valid) Rbar.Initialize();
-        return valid;
-    };
+    _UMD_SECT_MAKER_COL_RBAR input;
+    const bool hasBars = general ? maker.Get_UmdRcColRbar_Zuv(design, shape, cover, rebar, Rbar)
+                                 : tool.ConvertToKeldra_Rebar(rebar, input, cover) &&
+                                       maker.Get_UmdRcColRbar(design, m_nSectType, m_dSectDim, input, Rbar);
+    for (const auto& [id, bar] : Rbar.mapUnit)
+        if (IsFarOutside(bar.dX, props.dCentY - props.dDistNegY, props.dCentY + props.dDistPosY) ||
+            IsFarOutside(bar.dY, props.dCentZ - props.dDistNegZ, props.dCentZ + props.dDistPosZ)) {
+            Rbar.Initialize();
+            return false;
+        }
+
     if (!general && GetTypeStressStrain() == RcStressStrain::Block) {
         if (!maker.Get_UmdRcConc(m_nSectType, m_dSectDim, Conc, 72)) return false;
         m_dSectArea = props.dArea;
-        return setBars();
+        return hasBars;
     }
+    if (!hasBars) return false;
 
     double height, width;
     if (general) {
         const DGN_GSEC_POLYGON& outer = shape.arOuterPolygon[0];
         if (!tool.ConvertToKeldra_PolyData(outer, shape.arInnerPolygon, ConPolyData)) return false;
-        if (!setBars()) return false;
         double maxX, minX, maxY, minY;
         outer.GetMaxMin(maxX, minX, maxY, minY);
         height = maxY - minY;
@@ -124,7 +122,6 @@ bool Column::Set_InputData_Sect(bool design, const DGN_GSEC_SHAPE_D& shape,
             return false;
         if (outer.GetSize() != 1 || !tool.ConvertToKeldra_PolyData(outer[0], inner, ConPolyData))
             return false;
-        if (!setBars()) return false;
         height = size[4] - size[5];
         width = size[2] - size[3];
     }

@@ -33,7 +33,7 @@ bool Refuse(double& phi, double& phiPn, double& phiMnx, double& phiMny, double& 
 
 CKeldra_SRC_Column::CKeldra_SRC_Column(int code) : CKeldra_RC_Column_Base_USD_LSD(code)
 {
-    m_bTensionNegative = m_bBarsAnywhere = true;
+    m_bTensionNegative = true;
 }
 
 CKeldra_SRC_Column::~CKeldra_SRC_Column() = default;
