@@ -58,7 +58,7 @@ struct _UMD_RC_WALL_OPTION
     double dgnTol = 0.01;      // design accepts ratios from 1 to 1 + dgnTol
     double angleTol = 0.01;    // neutral-axis search: on the direction, as a part of 90 degrees
     double sineTol = 0.01;     // and on its sine, relative
-    double shiftRatio = 0.01;  // the part of the steel that is moved on trial
+    double shiftRatio = 0.01;  // Optimise ends when moving this part of the steel, or less, gains nothing
     double searchMax = 0.5;    // steel ratios between which design searches
     double searchMin = 0;
 

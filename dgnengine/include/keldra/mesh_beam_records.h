@@ -13,7 +13,7 @@
 struct DGN_MESH_BEAM_SECT
 {
     double bw = 0;
-    double h = 0;
+    double h = 0;          // whole depth: strength and cracked section leave out cracked concrete themselves
     bool bFlange = false;  // on top
     double bf = 0;
     double hf = 0;

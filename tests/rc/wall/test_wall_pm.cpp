@@ -217,14 +217,17 @@ TEST(RcWall, DesignedSteelPassesTheCheck)
     EXPECT_NEAR(Design(Wall(), Table({{-2040e3, 0}})).AsTotal, 6030, 30);
 }
 
-TEST(RcWall, MovingSteelNeedsNoMoreThanEqualHalves)
+TEST(RcWall, MovingSteelNeedsNoMoreThanTheBestFixedShare)
 {
-    Wall halves;
-    halves.m_Option.shareMode = _UMD_RC_WALL_OPTION::FixedShare;
+    Wall fixed;
+    fixed.m_Option.shareMode = _UMD_RC_WALL_OPTION::FixedShare;
     for (_UMD_RC_WALL_FORCE forces : {Table({{5000e3, 7000e6}}), Table({{4000e3, 4000e6}, {5000e3, -8000e6}}),
                                       Table({{4000e3, 4000e6}, {0, 4000e6}})}) {
         const double As = Design(Wall(), forces).AsTotal;
-        EXPECT_LT(As, 1.01 * Design(halves, forces).AsTotal);
+        for (const double share : {0.0, 0.3, 0.5, 0.8, 1.0}) {
+            fixed.m_Option.farShare = share;
+            EXPECT_LT(As, 1.01 * Design(fixed, forces).AsTotal) << share;
+        }
         std::ranges::fill(forces.lcId, 7);
         EXPECT_EQ(Design(Wall(), forces).AsTotal, As) << "rows of one combination";
     }

@@ -318,18 +318,18 @@ bool Wall::Design_OptimumArrange(Forces forces, double As, double coverFar, doub
         m_Option.shareMode == _UMD_RC_WALL_OPTION::Optimise ? std::max(MaxIter(*this), 1) - 1 : 0;
     double step = As / 4;
     for (int move = 0; move < moves && !verdict.IsCapped(); ++move, step /= 2) {
-        const int64_t row = verdict.Worst().row;
-        const double worst = verdict.Worst().capacity.ratio, shift = std::min(step, As * m_Option.shiftRatio);
-        const auto gains = [&](double area) {
-            return Diagram(*this, MovedToFarEnd(groups, area)).For(forces, row).ratio > worst;
+        const Governing worst = verdict.Worst();
+        const auto tryMove = [&](double area) {
+            const Diagram moved(*this, MovedToFarEnd(groups, area));
+            // The governing row alone rules out most moves.
+            if (moved.For(forces, worst.row).ratio <= worst.capacity.ratio) return false;
+            const Verdict next(moved, forces);
+            if (next.Worst().capacity.ratio <= worst.capacity.ratio) return false;
+            groups = moved.groups;
+            verdict = next;
+            return true;
         };
-        const bool toFarEnd = gains(shift);
-        if (verdict.start.found && verdict.far.found && !toFarEnd && !gains(-shift)) break;
-        const Groups moved = MovedToFarEnd(groups, toFarEnd ? step : -step);
-        const Verdict next(Diagram(*this, moved), forces);
-        if (next.Worst().capacity.ratio < worst) continue;
-        groups = moved;
-        verdict = next;
+        if (!tryMove(step) && !tryMove(-step) && step <= As * m_Option.shiftRatio) break;
     }
 
     // Axial rows belong to no end. They show at both when they stand alone, or fail worse than the others.
