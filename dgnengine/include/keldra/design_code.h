@@ -15,8 +15,8 @@ enum : int
     En1992 = 122,  // EN 1992-1-1, with the slenderness method of 5.8.8
     Kds = 132,     // with the stress-strain relation of the concrete
     Jtj = 152,
-    AciInch = 188,    // ACI 318 with the size effect in shear, lbf and in
-    AciMetric = 189,  // ACI 318M with the size effect in shear
+    AciInch = 188,    // ACI 318 with the size effect in the shear of beams, but not in punching; lbf and in
+    AciMetric = 189,  // ACI 318M, likewise
     As3600 = 190,
 };
 }  // namespace DesignCode

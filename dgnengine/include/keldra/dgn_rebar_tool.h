@@ -155,11 +155,12 @@ public:
     CString GetOverDiaFromList(double diameter, const CArray<DGNGEN_DGN_OPTION_REBAR_INFO>& list) const;
 
     // Main bars of a polygonal section on its outline moved inwards by the cover: `count` of them, but one
-    // per vertex at least (3 on a circle) and no more than fit with `spacing`, the least gap that bars may
-    // have, such as the bar size. With the largest allowed gap in its place fewer than `count` come back.
-    // False, and no change, when they can't be placed. When the outline repeats its first point, so does the
-    // list. A vertex of a drawn rounding gets its bar too: draw a small rounding as one corner. Between the
-    // corners of a drawn circle bars lose cover: 3 % of its radius with 12 sides, 0.4 % with 36.
+    // per vertex at least (3 on a circle), and at most as many as bring every gap below `spacing`: gaps can
+    // be a third smaller than that (100 for 150 mm). With 0 only the corners get bars, with the largest
+    // allowed gap there are fewer than `count`. False, and no change, when they can't be placed. When the
+    // outline repeats its first point, so does the list. A vertex of a drawn rounding gets its bar too: draw
+    // a small rounding as one corner. Between the corners of a drawn circle bars lose cover: 3 % of its
+    // radius with 12 sides, 0.4 % with 36.
     bool GetRebarCoord_ZuvSect(const CArray<T_POINT2D>& outline, int64_t count, double cover, double spacing,
                                CArray<T_POINT2D>& points) const;
     // Number of bars that keeps every gap below the spacing, at least one per vertex (3 on a circle).
@@ -198,7 +199,8 @@ public:
     bool Get_Rebar_By_Area(DGNRCS_REBAR_SLAB& pair, double area);
     // Both become the pair with more steel.
     void Replace_Rebar_By_Area(DGNRCS_REBAR_SLAB& pair1, DGNRCS_REBAR_SLAB& pair2) const;
-    // Levels the section's first and second pair, or its second and third; equal ones go on to more steel.
+    // Of the section's first and second pair, or its second and third, the second becomes a copy of the
+    // first, also when it LOSES STEEL by that. Where they are equal the first goes on to more steel.
     bool Get_Rebar_Next_Slab(DGNRCS_SLAB_BAR_SECT& section, bool first);
     // Pairs that grow by one bar size at a time: D10, D10+13, D13 ...; at least 5 when the table has them.
     bool CreateBarList_SMode(CArray<DGNRCS_REBAR_SLAB>& pairs, int count, const DGNRCS_REBAR& start) const;

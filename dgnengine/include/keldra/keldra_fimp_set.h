@@ -198,8 +198,10 @@ struct ZVK_CALC_FIMP_STL_USER
 // The laws of all materials of a section. A law number 0 selects the code's own curve.
 struct ZVK_CALC_FIMP_SET
 {
-    int nModelKind = 2;
+    int nModelKind = 2;  // SRC columns: a SrcSectionKind
 
+    // RC columns know laws 1 to 5, 8 and 9: by another one the concrete carries nothing (2.69 for 0.57). For
+    // DesignCode::AciInch they take the strength of law 2 in psi; law 1 has no meaning there.
     int nConLaw = 0;
     ZVK_CALC_FIMP_CON_EC2NONLIN ConLaw1;
     ZVK_CALC_FIMP_CON_EC2PARREC ConLaw2;

@@ -87,6 +87,8 @@ public:
     void SetIsRCDgn(bool design) { m_bRCDgn = design; }
     bool IsSpecialEQ() const { return m_bSpecialEQ; }
     bool IsEqSpecialProv() const { return m_bSpecialEQ; }
+    // KCI and KDS codes: the factor of axial force and bending is 1 for every load, in columns and walls
+    // alike (0.457 for 0.703).
     void SetSpecialEQ(const bool& special) { m_bSpecialEQ = special; }
     bool IsEqSpecialLcom() const { return m_bSpecialEQ && m_nSeismicTypeLcom > 0; }
     // The concrete displaced by compressed bars is deducted.
@@ -109,11 +111,14 @@ public:
     // EN 1992 takes 0.8 to 1, 179 and 193 take 0.67 to 1: any other value counts as 1.
     void SetAlphacc(double alphacc) { m_dAlphacc = alphacc; }
     bool IsEcuUser() const { return m_bEcuUser; }
+    // KDS codes with a stress-strain relation: the ultimate strain is m_dEcuUser, which must be set (else
+    // 0.600 for 0.479 at fck 60).
     void SetEcuUser(bool user) { m_bEcuUser = user; }
     double GetLambda4LightweightConcrete() const { return m_bLightweight ? m_dLambda : 1.0; }
     void Set_Rb_Fact(double factor) { m_dRbFact = factor; }
     void Set_Rs_Fact(double factor) { m_dRsFact = factor; }
     void Set_Rb_OCF(double factor) { m_dRbOCF = factor; }
+    // Fill m_dUserFactor after it: the shear of walls reads that array alone (1186 for 791 kN).
     void SetUserStrengthFactor(const DGNGEN_DGN_SRFACT& factors) { m_UserSRFact = factors; }
     bool IsUserStrengthFactorApplied() const { return m_UserSRFact.bApply; }
 
@@ -302,6 +307,7 @@ public:
     double GetOCF_mb10_ThickInterp(double thickness, double m40, double m70, double m200) const;
     bool Get_Phi_m_BucklingCoefficient(int slendernessKind, bool flag, double slenderness, double ratio,
                                        double& phiM, double& phiL) const;
+    // `eta` below 0: N is above Ncr.
     double CalcE0n4SNiP(double N, double Ncr, double e1, double e0, double& eta) const;
     void CalcBucklingCoefficient4SNiP(double& a, double& b) const;
     double Get_Eccn(double a, double b) const;
@@ -378,9 +384,10 @@ public:
     double Get_MaxSpace_Stirrup(int code, double d1, double d2, double d, bool special) const;
     // Punching, by the rules of ACI 318, KCI and KDS. Other ids get the sqrt(f'c) / 3 of KCI, and EN 1992,
     // BS 8110, IS 456, GB 50010 and CSA no factor on it: their own stresses are a quarter to two thirds
-    // lower, so check them elsewhere. Ids in kips and 157, 169 and 185 take ksi here; give 151 N/mm2.
-    // dAlphas for inner, edge and corner columns: 1, 1.33 and 2 by 124, 131 to 134, 198 and 199, else 40, 30
-    // and 20.
+    // lower, so check them elsewhere. The ACI 318 ids with size effect leave it out here: multiply by
+    // CRCSCalcVN::CalcLambdas (2515 for 2205 kN at d = 400 mm). Ids in kips and 157, 169 and 185 take ksi
+    // here; give 151 N/mm2. dAlphas for inner, edge and corner columns: 1, 1.33 and 2 by 124, 131 to 134, 198
+    // and 199, else 40, 30 and 20.
     bool Calc2WayVc(DGNCALC_CONC_VC_2WAY& rec, bool asForce) const;
 
     // Reinforcement ratios and areas. The largest ratio of every ACI 318 code is that at a bar strain of

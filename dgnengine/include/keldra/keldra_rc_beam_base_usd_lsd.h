@@ -217,8 +217,9 @@ public:
 
 protected:
     // Cracked transformed section for the modular ratio n, compressed at the top when pos: neutral-axis
-    // depth, area and moment of inertia. False, with zeros, for a value that is no number, when n or a
-    // dimension is negative, and for a flange thicker than the beam.
+    // depth, area and moment of inertia. Two bar sizes in a layer count with their mean. False, with zeros,
+    // for a value that is no number, when n or a dimension is negative, and for a flange thicker than the
+    // beam.
     bool Get_CrackedSectProperty(double n, bool pos, double& c, double& A, double& I) const;
     // In checking from the centroid distances of `rebar`, h without bars; in design from the bar line.
     double Get_Deff(bool neg, const _UMD_RC_RBAR& bars);

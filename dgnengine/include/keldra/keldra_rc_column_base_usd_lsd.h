@@ -14,7 +14,6 @@
 //     m_dFc is the cube strength, 30 of a C30, for ids 109, 111, 114, 123 and 152; for 179 and 193 too, which
 //     need SetAlphacc(0.67). 135 and 166 need SetLongTerm(true) beside it.
 //     Ids 153, 162, 165 and 175 to 178 take m_dFc and m_dFy as they are: enter both design strengths.
-//     SetSpecialEQ(true) makes the strength factor 1 for every load of KCI and KDS codes.
 //  3. Set_InputData_Sect; false for a shape without a layout, a pipe without its wall, no bar at all, or one
 //     that lies outside the concrete's box by more than a quarter of its size, as bars in another unit or
 //     from another origin do. The section before is gone then. A curve that is chosen after it has no effect
@@ -22,7 +21,8 @@
 //  4. Per load: Set_Force with Pu, Mux and Muy. Checks read nothing else: a moment in dMu alone has the
 //     ratio 0. The moments must already hold slenderness and least eccentricity
 //     (keldra_rc_force_by_slender.h).
-//  5. Regular section: Get_RealPMCurveData for this load, then Check_PnMn on that curve.
+//  5. Regular section: Get_RealPMCurveData for this load, then Check_PnMn on that curve. It holds for this
+//     load alone (0.453 for 1.105 with a curve for Mux under Muy).
 //     General section: set PMCurveStepNum to an odd number (with its default there are no data), call
 //     Get_3DPMCurveData_Zuv and CKeldra_3DPM_Tool::Get_ConvertToPMTool (SurfaceKind::Nominal) once, then
 //     Check_PnMn_Zuv per load, flipStrain false. Check_PnMn is not for general sections: it is true and
@@ -42,10 +42,11 @@
 // time, its 3D data are SectionSymmetry::HorizontalAxis.
 //
 // General sections are "ZUV" or "UDT" with one outer polygon and the bars of arBar; set dCentX and dCentY to
-// the centroid. One that crosses itself, or that has its vertices or a large hole twice, is refused. A
-// regular section becomes one with any curve but RcStressStrain::Block: IsZuvType tells. Names with Zuv are
-// theirs. For a slender one, such as an L or a wall, call Set_EqualRotation(true) and set DivNumPerQuadrant
-// to 24 before step 3: with the default angles its ratios are up to twice the exact ones.
+// the centroid: (0, 0) is their origin (0.178 for 0.728 from a corner). One that crosses itself, or that has
+// its vertices or a large hole twice, is refused. A regular section becomes one with any curve but
+// RcStressStrain::Block: IsZuvType tells. Names with Zuv are theirs. For a slender one, such as an L or a
+// wall, call Set_EqualRotation(true) and set DivNumPerQuadrant to 24 before step 3: with the default angles
+// its ratios are up to twice the exact ones.
 //
 // Design codes: 73 ids have both factors and a stress block (docs/design-codes.md), among them all of
 // design_code.h. No id is refused: one without a block has concrete in pure compression only, one without
@@ -226,13 +227,15 @@ public:
     // Back to the settings of a new calculator, without section, bars and forces. SliceNum, the classic bars
     // and the classic diagram stay.
     void Reset_Variables();
-    // `design` lays the bars out for rebar design (SetIsRCDgn), with `cover` to their centres (0 for its
-    // default). A check takes false, and the depths of its rows.
+    // `design` lays the bars out for rebar design (SetIsRCDgn), with `cover` to their centres. Regular shapes
+    // have a default for 0; GENERAL ONES GET BARS ON THE FACE (0.750 for 0.920). A check takes false, and the
+    // depths of its rows.
     bool Set_InputData_Sect(bool design, const DGN_GSEC_SHAPE_D& shape, const DGN_GSEC_REBAR_COLUMN& rebar,
                             double cover);
     void Set_Force(const _UMD_RC_FORCE& force);
     void Set_Force(double Pu, double Mu, double value3, double Mux, double Muy, double value6, double value7);
     void SetCneuType(const int& type) { CneuType = type; }
+    // Limit-state codes: whether compressed bars count. Only regular shapes with the block read it.
     void SetCompRbarApp(const bool& apply) { CompRbarApp = apply; }
     void Set_EqualRotation(bool equal) { EqualRotation = equal; }
 
@@ -361,8 +364,8 @@ public:
     double AxialTol = 0.001;
     bool SearchMaxMoment = false;  // result point of a curve: largest moment instead of balance
     int MaxIterNum = 20;
-    bool CompRbarApp = true;  // limit-state codes: compressed bars count
-    int CneuType = 0;         // codes 175 to 178: 2 keeps the moment of the tension bars only
+    bool CompRbarApp = true;
+    int CneuType = 0;  // codes 175 to 178: 2 keeps the moment of the tension bars only
 
     // Classic analysis
     double CurPn = 0;  // strengths at the current neutral axis

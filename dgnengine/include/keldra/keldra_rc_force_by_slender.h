@@ -68,7 +68,10 @@ namespace SlenderMoments {
 enum : int
 {
     AtEnds,
-    FromAnalysis,  // at the design section; only codes that magnify end I alone read them
+    // dMAnalSway and dMAnalNonSway, at the design section. 117, 118, KCI and KDS codes MAGNIFY NOTHING then,
+    // but add |dPu dDeflection| (100 for 150 kNm without it); 122, 135, 166, 179 and 193 take the ends all
+    // the same.
+    FromAnalysis,
 };
 }  // namespace SlenderMoments
 
@@ -101,8 +104,9 @@ enum : int
 //                      direction in which no load acts: they don't belong together.
 //   magnifiers         dPhi (by PhiPlace, as CKeldraRC::Get_DgnConPhiDef fills it) for 104, 105, 112, 155,
 //                      156 and AASHTO
-//   nominal curvature  (122, 179, 193) dEs, dFcd, dFyd, and dAs with bDefaultOmega false: the default can
-//                      halve the second-order moment under high axial loads.
+//   nominal curvature  (122, 179, 193) dEs, dFcd, dFyd and the effective depths: one of them or dAg at 0
+//                      leaves out the second-order moment (100 for 160 kNm). dAs with bDefaultOmega false:
+//                      the default can halve that moment under high axial loads.
 // docs/design-codes.md lists the 30 ids with a method.
 //
 // Codes without a method here get their first-order moment back, NOT magnified: the ACI 318 codes from 170
@@ -203,7 +207,9 @@ public:
     bool bEndJFirst = true;              // reported end 1 is end J
     bool bBracedByQ = false;             // 117, 118, KCI, KDS: by the stability index; braced WITHOUT DATA
     bool bBraced[2] = {};                // becomes the decision that the calculation used
-    double dUserDeltaNs[2] = {};         // magnifiers of 1 or more replace the calculated ones
+    // Magnifiers of 1 or more replace the calculated ones. 122, 179, 193 and codes without a method report
+    // them, but DON'T APPLY them (100 for 140 kNm).
+    double dUserDeltaNs[2] = {};
     double dUserDeltaS[2] = {};
     double dUserBetaBraced[2] = {};  // sustained part of the load; negative: 0.6
     double dUserBetaSway[2] = {};

@@ -28,6 +28,8 @@ enum : int
     Tied,    // compression with ties
     Shear,
     Torsion,
+    // 1 in the array that Get_DgnConPhiDef fills. DGNRCS_SRFACTOR::dBearing has that of ACI 318, KCI and KDS
+    // codes, and 1 for most others too.
     Bearing,
     Count,
 };

@@ -26,8 +26,8 @@
 // - Code units, names and ids: CDgnCodeTool. IsHSS and the symmetries: CDgnSteelSectionUtil.
 // - CalcFoundationForce: CDgnCalcFoundationAnalysis. Places by FootingStripIn and FootingStripOut; false and
 //   zeros when the strip can't be analysed.
-// - GetRebarCoordZuvSect: CDgnRebarTool::GetRebarCoord_ZuvSect, with `barSize` as the least gap between bars.
-//   False and no bars when they can't be placed.
+// - GetRebarCoordZuvSect: CDgnRebarTool::GetRebarCoord_ZuvSect, with `barSize` as its spacing: at 0 only the
+//   corners get bars, 4 for 12. False and no bars when they can't be placed.
 // - GetSteelMatlData: CKeldraSTL::GetMatlData.
 // - GetSteelFyByThick, GetSteelFuByThick: CKeldra_SteelMatl, thickness and result in the given units. 0 for
 //   an unknown grade. A grade is read from the database once, so add your own before the first request.

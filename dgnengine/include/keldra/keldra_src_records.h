@@ -63,7 +63,8 @@ enum : int
 }
 
 // ZVK_CALC_FIMP_SET::nModelKind: whose strain the concrete has at the most compressed fibre, and the whole
-// section in pure compression and tension.
+// section in pure compression and tension. TAKE Concrete: with Steel and ConcreteOnly the strength factor
+// goes by the strain of the plastic steel (0.65 for 0.91).
 namespace SrcSectionKind {
 enum : int
 {
@@ -87,7 +88,7 @@ struct DGNSRC_COLM_BAR
     double dDepth = 0.0;    // along y
     double dWidth = 0.0;    // along x; diameter of a circle
     double dCover = 0.0;    // from the face to the bars' centres
-    double dSpacing = 0.0;  // of bars grouped at the corners; on a circle the chord
+    double dSpacing = 0.0;  // of bars grouped at the corners: NEEDED (0.505 for 0.569); on a circle the chord
     int32_t nShape = Rectangle;
     int32_t nFaceCount = 0;  // bars on the left and on the right face each, corners included
     int32_t nBarCount = 0;
