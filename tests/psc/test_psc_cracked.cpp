@@ -207,31 +207,32 @@ TEST_P(PscCracked, TransformedSectionPlacesAllSteelAtItsHeight)
                 8e8 + kNp * 800 * 520 * 520 + (kNp - 1) * 200 * 3600 - A * depth * depth, 1);
 }
 
-// The same beam in kN and m, with keys of its own.
-Beam InKilonewtonsAndMetres(Beam b)
+// The same beam in units of so many N and mm, with keys of its own.
+Beam InUnits(double force, double length, Beam b)
 {
     b.NewKeys();
-    const auto shrink = [](std::initializer_list<double*> lengths) {
-        for (double* length : lengths) *length /= 1e3;
+    const double area = length * length, stress = force / area;
+    const auto convert = [length](std::initializer_list<double*> lengths) {
+        for (double* value : lengths) *value /= length;
     };
     for (DGN_SPSC_SECT* s : {&b.Sect.Sect, &b.Sect2, &b.SectGirder}) {
-        shrink({&s->dWidth, &s->dHeight, &s->dXc, &s->dYc});
-        s->dArea /= 1e6;
-        s->dIx /= 1e12;
-        s->dIy /= 1e12;
+        convert({&s->dWidth, &s->dHeight, &s->dXc, &s->dYc});
+        s->dArea /= area;
+        s->dIx /= area * area;
+        s->dIy /= area * area;
     }
-    shrink({&b.Sect.dSlabB, &b.Sect.dSlabT});
+    convert({&b.Sect.dSlabB, &b.Sect.dSlabT});
     for (DGN_SPSC_COOR& outline : b.Sect.Outline)
-        for (size_t i = 0; i < outline.arX.size(); ++i) shrink({&outline.arX[i], &outline.arY[i]});
+        for (size_t i = 0; i < outline.arX.size(); ++i) convert({&outline.arX[i], &outline.arY[i]});
     for (PSC_MATL_ELEM& matl : b.aMatl) {
-        matl.dEc *= 1e3;
-        matl.dEs *= 1e3;
+        matl.dEc /= stress;
+        matl.dEs /= stress;
     }
     for (DGN_TNDN_CRC& t : b.Tndn.arTndn) {
-        shrink({&t.dY});
-        t.dArea /= 1e6;
-        t.dEp *= 1e3;
-        t.dFpe *= 1e3;
+        convert({&t.dY});
+        t.dArea /= area;
+        t.dEp /= stress;
+        t.dFpe /= stress;
     }
     return b;
 }
@@ -258,12 +259,14 @@ TEST(PscCrackedComposite, SaggingWithSlabByDimensionsAndByOutline)
         EXPECT_NEAR(res.dC, BalancedDepth({{800, 150}, {300, 600}}, {{kNp * 800, 670}}, line), 0.2)
             << byOutline;
 
-        const Beam inMetres = InKilonewtonsAndMetres(beam);
-        Result same = Load(inMetres, 250);
-        same.dStageMoment = 400;
-        ASSERT_TRUE(CKeldra_PSCBase(0, nullptr).Calc_CrackSectProperties(Request(inMetres), same));
-        EXPECT_TRUE(same.bConverged);
-        EXPECT_NEAR(1000 * same.dC, res.dC, 0.01);
+        for (const double length : {1000, 1}) {
+            const Beam inKilonewtons = InUnits(1000, length, beam);
+            Result same = Load(inKilonewtons, 250e3 / length);
+            same.dStageMoment = 400e3 / length;
+            ASSERT_TRUE(CKeldra_PSCBase(0, nullptr).Calc_CrackSectProperties(Request(inKilonewtons), same));
+            EXPECT_TRUE(same.bConverged);
+            EXPECT_NEAR(length * same.dC, res.dC, 0.01);
+        }
     }
 }
 
@@ -281,17 +284,21 @@ TEST(PscCrackedComposite, AxisInTheSlab)
     }
 }
 
-// 800 kNm bring the resultant of 880 kN above the slab, where only bonded steel could hold it.
+// A moment above P dp brings the resultant above the slab, where only bonded steel could hold it.
 TEST(PscCrackedComposite, MomentThatNothingBalances)
 {
-    Beam beam = Beam::Composite(true, false);
-    beam.AddTendon(800, 670).nBondType = PscBond::Unbonded;
-    for (const double M : {800e6, 500e6}) {
-        Result res = Load(beam, 100e6);
-        res.dStageMoment = M - 100e6;
-        CKeldra_PSCBase(0, nullptr).Calc_CrackSectProperties(Request(beam), res);
-        EXPECT_EQ(res.bConverged, M < 880e3 * 670) << M;
-    }
+    for (const double Ap : {50, 800})
+        for (const double force : {1, 1000})
+            for (const double share : {0.9, 1.05}) {
+                Beam beam = Beam::Composite(true, false);
+                beam.AddTendon(Ap, 670).nBondType = PscBond::Unbonded;
+                beam = InUnits(force, 1, beam);
+                const double M = share * 1100 * Ap * 670 / force;
+                Result res = Load(beam, M / 8);
+                res.dStageMoment = M * 7 / 8;
+                CKeldra_PSCBase(0, nullptr).Calc_CrackSectProperties(Request(beam), res);
+                EXPECT_EQ(res.bConverged, share < 1) << Ap << " " << force;
+            }
 }
 
 // The stresses of the result, summed over layers of 1 mm, balance the moment. Concrete holds no tension, and
