@@ -479,6 +479,37 @@ TEST(PscCrackedEntry, UncrackedUnbalancedAndDamagedSections)
     }
 }
 
+TEST(PscCrackedEntry, WhatStrainsNeedsItsModulus)
+{
+    const struct
+    {
+        const char* name;
+        double Ec, Es, Ep, As, Ap;
+        int bond;
+        bool found;
+    } cases[] = {{"complete", 35000, 200000, 195000, 500, 800, PscBond::Bonded, true},
+                 {"concrete", 0, 200000, 195000, 500, 800, PscBond::Bonded, false},
+                 {"bars", 35000, 0, 195000, 500, 800, PscBond::Bonded, false},
+                 {"bars without area", 35000, 0, 195000, 0, 800, PscBond::Bonded, true},
+                 {"tendon", 35000, 200000, 0, 500, 800, PscBond::Bonded, false},
+                 {"tendon without area", 35000, 200000, 0, 500, 0, PscBond::Bonded, true},
+                 {"unbonded tendon", 35000, 200000, 0, 500, 800, PscBond::Unbonded, true}};
+    for (const auto& c : cases)
+        for (const bool composite : {false, true}) {
+            Beam beam = composite ? Beam::Composite(true, false) : Beam();
+            beam.aMatl[PscPart::Girder].dEc = c.Ec;
+            beam.aMatl[PscPart::Girder].dEs = c.Es;
+            beam.AddBar(c.As, 550);
+            DGN_TNDN_CRC& tendon = beam.AddTendon(c.Ap, 520);
+            tendon.dEp = c.Ep;
+            tendon.nBondType = c.bond;
+            Result res = Load(beam, 350e6);
+            EXPECT_EQ(CKeldra_PSCBase(0, nullptr).Calc_CrackSectProperties(Request(beam), res), c.found)
+                << c.name << " " << composite;
+            EXPECT_EQ(res.bConverged, c.found) << c.name << " " << composite;
+        }
+}
+
 // In metres the last trial comes within 0.001 of the far face.
 TEST(PscCrackedEntry, SearchThatRunsIntoTheFarFaceFails)
 {
