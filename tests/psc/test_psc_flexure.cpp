@@ -220,14 +220,17 @@ TEST_P(PscFlexure, UnbondedTendonsAtTheEdgeOfTheFlange)
 
 TEST_P(PscFlexure, TendonsTakenTogetherAtTheirCentroid)
 {
-    beam.Code.TendonGroup = 1;
-    beam.AddTendon(600, 560);
-    beam.AddTendon(200, 400);
+    beam.AddTendon(700, 580);
+    beam.AddTendon(100, 100);
     TestChecker checker;
     checker.transform = CKeldra_PSCDesign_Tool::AlignTendons;
-    const PSC_FRCR_D r = Check(beam, 0, checker);
-    EXPECT_NEAR(r.Tendons[1].Depth, 520, 1e-9);
-    EXPECT_CLOSE(r.Mn, 607.2e6);
+    for (const int group : {0, 1}) {
+        beam.Code.TendonGroup = group;
+        const PSC_FRCR_D r = Check(beam, 0, checker);
+        EXPECT_NEAR(r.Tendons[1].Depth, 520, 1e-9) << group;
+        EXPECT_NEAR(r.dp, group == 0 ? 580 : 520, 1e-9);
+        EXPECT_CLOSE(r.Mn, 607.2e6);
+    }
 }
 
 TEST_P(PscFlexure, CodeFormula)

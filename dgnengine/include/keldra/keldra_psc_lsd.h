@@ -101,7 +101,7 @@ public:
     // Three factors. Fatigue takes the first for the concrete: gamma C, 1.5 and not the 1 of the example.
     // Flexure takes it for the tendons, for 3011 and 3035 alone. The result is not read.
     virtual bool Get_PartialFactors(const S_PSCD_D& code, int matlKind, double out[3]) = 0;
-    // The Transform of the design tool for Code.TendonGroup.
+    // The Transform of the design tool for Code.TendonGroup. AlignTendons: all act at their common centroid.
     virtual int Get_TransformType(int tendonGroup) = 0;
 
 protected:
