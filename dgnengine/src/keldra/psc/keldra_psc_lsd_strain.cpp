@@ -348,7 +348,7 @@ int CKeldra_PSC_LSD::Calc_FlexureStrength_Compatibility(int block, int selector,
                                                         const Tendons& tendons, PSC_FRCR_D& res)
 {
     const psc::BentSection section{axis, topComp, s1, s2, outlines, holes, bars, tendons};
-    if (!m_pLsdFactor || !hf || !edges || !std::isfinite(bw) || !section.IsFinite(posi))
+    if (!m_pLsdFactor || !hf || !edges || !std::isfinite(bw) || !section.IsUsable(posi))
         return psc::FailFlexure(res);
     StrainSearch search(*this, posi, section, false, block, selector, withComp, res);
     if (!search.Run(CompressionFlange(topComp, bw, hf, edges))) return psc::FailFlexure(res);
@@ -365,7 +365,7 @@ int CKeldra_PSC_LSD::Calc_FlexureStrength_Compatibility_Composite(
     const Bars& bars, const Tendons& tendons, PSC_FRCR_D& res)
 {
     const psc::BentSection section{axis, topComp, s1, s2, outlines, holes, bars, tendons};
-    if (!m_pLsdFactor || !hf || !edges || !std::isfinite(bw) || !section.IsFinite(posi) ||
+    if (!m_pLsdFactor || !hf || !edges || !std::isfinite(bw) || !section.IsUsable(posi) ||
         !psc::IsFinite(posi.aMatl[PscPart::Slab]))
         return psc::FailFlexure(res);
     StrainSearch search(*this, posi, section, true, block, selector, withComp, res);
