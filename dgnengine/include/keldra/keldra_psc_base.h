@@ -157,7 +157,8 @@ public:
     // --- Shear -------------------------------------------------------------------------------------
     // Shear of one web. A section has at least one.
     double Calc_Vu4Web(const PSC_DATA_POSI& posi, double Vu) const;
-    // Vu with the tendons' component Vp, which lessens its magnitude when it resists.
+    // Vu with the tendons' component, which lessens its magnitude when it resists. Vp IS A MAGNITUDE here,
+    // but has its sign for IsResisting4Vu: else -350 comes out as -250.
     double Calc_Vu_Vp(bool resisting, double Vu, double Vp) const;
     double Get_AppFac4Vp(bool resisting) const;
     bool IsResisting4Vu(double Vu, double Vp) const;

@@ -271,7 +271,7 @@ public:
     double Get_Dia_s_NearestTensileSection(bool upper, double, const Bars& bars) const;
     double Get_phi_p_DiameterOfPrestressingSteel(int kind, const Tendons& tendons) const;
     // Largest spacing in the layer farthest from the centroid, gaps of L / 3 and more left out; list the bars
-    // from one side to the other. 0 with fewer than two.
+    // of the cracked face alone, from one side to the other. 0 with fewer than two.
     double Get_BarSpace_4Crack(double L, const Bars& bars) const;
     // Bond of tendons over that of ribbed bars (Table 6.2), 0 for other kinds; the same adjusted (7.5).
     double Get_xi(int tensioning, int surface, double fck) const;
