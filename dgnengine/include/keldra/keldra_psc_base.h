@@ -19,9 +19,9 @@
 // Both searches count the bars on either side of the axis and the bonded tendons; unbonded tendons only
 // press. The slab is cast without stress: its concrete and its bars carry what comes after the girder stage.
 // Bars without nType are the slab's above the top of the girder.
-// The plain search stops within 0.1 % of balance, the composite one after 20 halvings of the depth. dC is the
-// axis of the girder's stresses. Of a girder that is compressed throughout, under a slab whose bars are in
-// tension, it is the girder's depth; of one in tension throughout, under a compressed slab, it lies within
+// The plain search stops within 0.1 % of balance, the composite one within a millionth of the depth. dC is
+// the axis of the girder's stresses. Of a girder that is compressed throughout, under a slab whose bars are
+// in tension, it is the girder's depth; of one in tension throughout, under a compressed slab, it lies within
 // the slab or next to 0.
 //
 // Limits: docs/limits.md, "Prestressed sections". To read the results:

@@ -227,19 +227,24 @@ bool CKeldra_PSCBase::Calc_CompForce4CrackCheck(const PSC_BDCW_IN_D& in, const P
 
 bool CKeldra_PSCBase::Calc_NeutralAxis4CrackedCptSect(const PSC_BDCW_IN_D& in, PSC_BDCW_CR_PROP_R& res)
 {
-    constexpr int kHalvings = 20;
+    constexpr int kMostTrials = 30;
     if (!IsComplete(in)) return false;
     const Acting acting(in);
     const auto stressAt = [&res](double height) { return CompositeStress(res, height); };
 
-    double lo = 0.0, hi = acting.H;
-    for (int halvings = 0;; ++halvings) {
-        res.dC = (lo + hi) / 2;
+    const double step = 1e-7 * acting.H;
+    double lo = 0.0, hi = acting.H, next = acting.H / 2;
+    for (int trial = 1; trial <= kMostTrials && hi - lo > 4 * step; ++trial) {
+        res.dC = next;
         Calc_CrackTranSectProperties(in, res);
         LoadCrackedSection(*this, in, acting, res);
         if (acting.withSlab && acting.top) CrackSlab(*this, in, acting, res);
-        if (halvings == kHalvings) break;
-        (stressAt(acting.Height(res.dC)) > 0.0 ? hi : lo) = res.dC;
+        const bool isTooDeep = stressAt(acting.Height(res.dC)) > 0.0;
+        (isTooDeep ? hi : lo) = res.dC;
+        // A step beyond the axis of these stresses, so that the next trials enclose it from both sides.
+        const double top = stressAt(acting.H), bottom = stressAt(0.0);
+        next = acting.Depth(acting.H * bottom / (bottom - top)) + (isTooDeep ? -step : step);
+        if (!(next > lo && next < hi)) next = (lo + hi) / 2;
     }
     // At the top the axis is one only over a slab that is compressed below it: else nothing balances the
     // moment.
