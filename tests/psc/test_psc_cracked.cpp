@@ -510,15 +510,19 @@ TEST(PscCrackedEntry, WhatStrainsNeedsItsModulus)
         }
 }
 
-// In metres the last trial comes within 0.001 of the far face.
-TEST(PscCrackedEntry, SearchThatRunsIntoTheFarFaceFails)
+TEST(PscCrackedEntry, SectionCompressedThroughoutFailsInEveryUnit)
 {
-    Beam beam({{0.3, 0.6}});
-    beam.AddTendon(800e-6, 0.52);
-    Result res = Load(beam, 0.2);
-    EXPECT_FALSE(CKeldra_PSCBase(0, nullptr).Calc_CrackSectProperties(Request(beam), res));
-    EXPECT_TRUE(res.bCracked);
-    EXPECT_NEAR(res.dC, 0.6, 0.001);
+    for (const bool composite : {false, true})
+        for (const double length : {1000.0, 1.0, 0.1}) {
+            Beam beam = composite ? Beam::Composite(true, false) : Beam();
+            const double H = beam.Sect.Sect.dHeight;
+            beam.AddTendon(800, H - 80);
+            beam = InUnits(1, length, beam);
+            Result res = Load(beam, 200e6 / length);
+            EXPECT_FALSE(CKeldra_PSCBase(0, nullptr).Calc_CrackSectProperties(Request(beam), res)) << length;
+            EXPECT_TRUE(res.bCracked);
+            EXPECT_NEAR(length * res.dC, H, 0.01);
+        }
 }
 
 TEST(PscCaches, SameAnswerWithoutThem)

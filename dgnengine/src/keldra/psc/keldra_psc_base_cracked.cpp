@@ -139,9 +139,9 @@ bool CKeldra_PSCBase::Calc_CrackSectProperties(const PSC_BDCW_IN_D& in, PSC_BDCW
         return false;
 
     // A search that ran into the far face found the whole section in compression.
-    const double depth =
-        posi.bComposite && !acting.IsHogging() ? acting.whole.dHeight : posi.SectGirder.dHeight;
-    return res.bConverged || !IsEqualAbsTol(res.dC, depth, 0.001);
+    constexpr double kAtFace = 1e-5;  // of the depth
+    const double depth = acting.IsHogging() ? posi.SectGirder.dHeight : acting.H;
+    return res.bConverged || depth - res.dC > kAtFace * depth;
 }
 
 bool CKeldra_PSCBase::Calc_CrackSectPropertiesMcr(const PSC_BDCW_IN_D& in, PSC_BDCW_CR_PROP_R& res,
