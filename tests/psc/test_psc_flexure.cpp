@@ -191,7 +191,8 @@ TEST_P(PscFlexure, AboutTheVerticalAxis)
         EXPECT_NEAR(Check(turned, 0, WithBlock(block)).Mn, Check(beam, 0, WithBlock(block)).Mn, 1);
 
     PSC_FRCR_D r;
-    turned.Sect.Sect.dXc = turned.top ? 0 : 600;
+    turned.Sect.Sect.dXc = 0;
+    turned.Tndn.arTndn[0].dX = turned.arRbar[0].dX = -60;
     EXPECT_FALSE(TestChecker().Check_MomentResistance(turned, r));
 }
 

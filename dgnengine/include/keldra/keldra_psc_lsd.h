@@ -17,7 +17,7 @@ struct stCrackSectOut;
 //   2. Set Mu and MatlKind of a PSC_FRCR_D; for the code formula also b, bw and hf.
 //   3. Check_MomentResistance or Check_MomentResistance_Composite. False: no factor object, input that is no
 //      number, or a bar or bonded tendon that lies outside the section by more than a quarter of its depth
-//      or, with Sect.Sect.dYc left at 0, at all; PhiMn is then 0 and Ratio 99.99.
+//      or, with the centroid of Sect.Sect left at 0, at all; PhiMn is then 0 and Ratio 99.99.
 //   4. The check passes when FlexResult is not NotConverged and Ratio is at most 1. The sign of Mu is not
 //      read: nCompFace must agree with it. Without convergence the record holds the last step; where the
 //      concrete cannot balance the steel at any depth, its PhiMn is no strength and any moment fails.

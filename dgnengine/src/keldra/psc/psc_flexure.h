@@ -107,15 +107,15 @@ struct BentSection
     }
 
 private:
-    // Unbonded tendons may run outside. No centroid lies at the bottom face: one that was left out puts the
-    // steel below it outside.
+    // Unbonded tendons may run outside. No centroid lies at a face: one that was left out puts the steel
+    // below it, or to the left of it, outside.
     bool IsSteelInPlace() const
     {
         double low = 0.0, high = Depth();
         for (const DGN_SPSC_COOR& outline : outlines)  // a slab may begin beside the girder
             for (const double u : axis ? outline.arY : outline.arX)
                 low = std::min(low, u), high = std::max(high, u);
-        const double reach = axis && !(s1.dYc > 0.0) ? 0.0 : kBarReach;
+        const double reach = (axis ? s1.dYc : s1.dXc) > low ? kBarReach : 0.0;
         const auto isOutside = [&](const auto& steel) {
             return steel.dArea != 0.0 && IsFarOutside(Level(DepthOf(steel)), low, high, reach);
         };
