@@ -152,13 +152,16 @@ public:
     virtual ~IDgnCrackSectAnal();
     static IDgnCrackSectAnal* Instance();
 
-    // Meshes into the caller's containers; false leaves them as they were.
+    // Meshes into the caller's containers. False, with these as they were, when no element results or regions
+    // of one number lie over each other by more than a tenth.
     virtual bool MakeCrackMesh(const stAutoMeshInput& regions, stCrackMeshOut* mesh);
-    // MakeCrackMesh into the containers of the input, then CalcCrackSectOnMesh.
+    // MakeCrackMesh into the containers of the input, then CalcCrackSectOnMesh. False too where a bar lies
+    // outside the regions by more than a quarter of their size, as when it was entered from their centre.
     virtual bool CalcCrackSect(const stAutoMeshInput& regions, stCrackSectInp* input, stCrackSectOut* output);
-    // False, with a zero output and the mesh untouched, without a moment, a mesh or materials, for values
-    // that are no numbers, and when the axis finds no direction. A section that is cracked or compressed
-    // throughout gives true with the stress 0: read dDepthRatio first.
+    // False, with a zero output and the mesh untouched, without a moment, elements or any stiffness of
+    // theirs, for values that are no numbers, and when the axis finds no direction. Bars may lie anywhere, as
+    // over concrete that was left out. A section that is cracked or compressed throughout gives true with
+    // the stress 0: read dDepthRatio first.
     virtual bool CalcCrackSectOnMesh(stCrackSectInp* input, stCrackSectOut* output);
     // (height of A above B in the section turned by dAngle) / (dDiv1 dDiv2) * dMult * dFactor.
     virtual double CalcRotatedOffsetRatio(stCrackOffsetInp* input);

@@ -207,31 +207,32 @@ TEST_P(PscCracked, TransformedSectionPlacesAllSteelAtItsHeight)
                 8e8 + kNp * 800 * 520 * 520 + (kNp - 1) * 200 * 3600 - A * depth * depth, 1);
 }
 
-// The same beam in kN and m, with keys of its own.
-Beam InKilonewtonsAndMetres(Beam b)
+// The same beam in units of so many N and mm, with keys of its own.
+Beam InUnits(double force, double length, Beam b)
 {
     b.NewKeys();
-    const auto shrink = [](std::initializer_list<double*> lengths) {
-        for (double* length : lengths) *length /= 1e3;
+    const double area = length * length, stress = force / area;
+    const auto convert = [length](std::initializer_list<double*> lengths) {
+        for (double* value : lengths) *value /= length;
     };
     for (DGN_SPSC_SECT* s : {&b.Sect.Sect, &b.Sect2, &b.SectGirder}) {
-        shrink({&s->dWidth, &s->dHeight, &s->dXc, &s->dYc});
-        s->dArea /= 1e6;
-        s->dIx /= 1e12;
-        s->dIy /= 1e12;
+        convert({&s->dWidth, &s->dHeight, &s->dXc, &s->dYc});
+        s->dArea /= area;
+        s->dIx /= area * area;
+        s->dIy /= area * area;
     }
-    shrink({&b.Sect.dSlabB, &b.Sect.dSlabT});
+    convert({&b.Sect.dSlabB, &b.Sect.dSlabT});
     for (DGN_SPSC_COOR& outline : b.Sect.Outline)
-        for (size_t i = 0; i < outline.arX.size(); ++i) shrink({&outline.arX[i], &outline.arY[i]});
+        for (size_t i = 0; i < outline.arX.size(); ++i) convert({&outline.arX[i], &outline.arY[i]});
     for (PSC_MATL_ELEM& matl : b.aMatl) {
-        matl.dEc *= 1e3;
-        matl.dEs *= 1e3;
+        matl.dEc /= stress;
+        matl.dEs /= stress;
     }
     for (DGN_TNDN_CRC& t : b.Tndn.arTndn) {
-        shrink({&t.dY});
-        t.dArea /= 1e6;
-        t.dEp *= 1e3;
-        t.dFpe *= 1e3;
+        convert({&t.dY});
+        t.dArea /= area;
+        t.dEp /= stress;
+        t.dFpe /= stress;
     }
     return b;
 }
@@ -258,12 +259,14 @@ TEST(PscCrackedComposite, SaggingWithSlabByDimensionsAndByOutline)
         EXPECT_NEAR(res.dC, BalancedDepth({{800, 150}, {300, 600}}, {{kNp * 800, 670}}, line), 0.2)
             << byOutline;
 
-        const Beam inMetres = InKilonewtonsAndMetres(beam);
-        Result same = Load(inMetres, 250);
-        same.dStageMoment = 400;
-        ASSERT_TRUE(CKeldra_PSCBase(0, nullptr).Calc_CrackSectProperties(Request(inMetres), same));
-        EXPECT_TRUE(same.bConverged);
-        EXPECT_NEAR(1000 * same.dC, res.dC, 0.01);
+        for (const double length : {1000, 1}) {
+            const Beam inKilonewtons = InUnits(1000, length, beam);
+            Result same = Load(inKilonewtons, 250e3 / length);
+            same.dStageMoment = 400e3 / length;
+            ASSERT_TRUE(CKeldra_PSCBase(0, nullptr).Calc_CrackSectProperties(Request(inKilonewtons), same));
+            EXPECT_TRUE(same.bConverged);
+            EXPECT_NEAR(length * same.dC, res.dC, 0.01);
+        }
     }
 }
 
@@ -281,17 +284,21 @@ TEST(PscCrackedComposite, AxisInTheSlab)
     }
 }
 
-// 800 kNm bring the resultant of 880 kN above the slab, where only bonded steel could hold it.
+// A moment above P dp brings the resultant above the slab, where only bonded steel could hold it.
 TEST(PscCrackedComposite, MomentThatNothingBalances)
 {
-    Beam beam = Beam::Composite(true, false);
-    beam.AddTendon(800, 670).nBondType = PscBond::Unbonded;
-    for (const double M : {800e6, 500e6}) {
-        Result res = Load(beam, 100e6);
-        res.dStageMoment = M - 100e6;
-        CKeldra_PSCBase(0, nullptr).Calc_CrackSectProperties(Request(beam), res);
-        EXPECT_EQ(res.bConverged, M < 880e3 * 670) << M;
-    }
+    for (const double Ap : {50, 800})
+        for (const double force : {1, 1000})
+            for (const double share : {0.9, 1.05}) {
+                Beam beam = Beam::Composite(true, false);
+                beam.AddTendon(Ap, 670).nBondType = PscBond::Unbonded;
+                beam = InUnits(force, 1, beam);
+                const double M = share * 1100 * Ap * 670 / force;
+                Result res = Load(beam, M / 8);
+                res.dStageMoment = M * 7 / 8;
+                CKeldra_PSCBase(0, nullptr).Calc_CrackSectProperties(Request(beam), res);
+                EXPECT_EQ(res.bConverged, share < 1) << Ap << " " << force;
+            }
 }
 
 // The stresses of the result, summed over layers of 1 mm, balance the moment. Concrete holds no tension, and
@@ -472,15 +479,50 @@ TEST(PscCrackedEntry, UncrackedUnbalancedAndDamagedSections)
     }
 }
 
-// In metres the last trial comes within 0.001 of the far face.
-TEST(PscCrackedEntry, SearchThatRunsIntoTheFarFaceFails)
+TEST(PscCrackedEntry, WhatStrainsNeedsItsModulus)
 {
-    Beam beam({{0.3, 0.6}});
-    beam.AddTendon(800e-6, 0.52);
-    Result res = Load(beam, 0.2);
-    EXPECT_FALSE(CKeldra_PSCBase(0, nullptr).Calc_CrackSectProperties(Request(beam), res));
-    EXPECT_TRUE(res.bCracked);
-    EXPECT_NEAR(res.dC, 0.6, 0.001);
+    const struct
+    {
+        const char* name;
+        double Ec, Es, Ep, As, Ap;
+        int bond;
+        bool found;
+    } cases[] = {{"complete", 35000, 200000, 195000, 500, 800, PscBond::Bonded, true},
+                 {"concrete", 0, 200000, 195000, 500, 800, PscBond::Bonded, false},
+                 {"bars", 35000, 0, 195000, 500, 800, PscBond::Bonded, false},
+                 {"bars without area", 35000, 0, 195000, 0, 800, PscBond::Bonded, true},
+                 {"tendon", 35000, 200000, 0, 500, 800, PscBond::Bonded, false},
+                 {"tendon without area", 35000, 200000, 0, 500, 0, PscBond::Bonded, true},
+                 {"unbonded tendon", 35000, 200000, 0, 500, 800, PscBond::Unbonded, true}};
+    for (const auto& c : cases)
+        for (const bool composite : {false, true}) {
+            Beam beam = composite ? Beam::Composite(true, false) : Beam();
+            beam.aMatl[PscPart::Girder].dEc = c.Ec;
+            beam.aMatl[PscPart::Girder].dEs = c.Es;
+            beam.AddBar(c.As, 550);
+            DGN_TNDN_CRC& tendon = beam.AddTendon(c.Ap, 520);
+            tendon.dEp = c.Ep;
+            tendon.nBondType = c.bond;
+            Result res = Load(beam, 350e6);
+            EXPECT_EQ(CKeldra_PSCBase(0, nullptr).Calc_CrackSectProperties(Request(beam), res), c.found)
+                << c.name << " " << composite;
+            EXPECT_EQ(res.bConverged, c.found) << c.name << " " << composite;
+        }
+}
+
+TEST(PscCrackedEntry, SectionCompressedThroughoutFailsInEveryUnit)
+{
+    for (const bool composite : {false, true})
+        for (const double length : {1000.0, 1.0, 0.1}) {
+            Beam beam = composite ? Beam::Composite(true, false) : Beam();
+            const double H = beam.Sect.Sect.dHeight;
+            beam.AddTendon(800, H - 80);
+            beam = InUnits(1, length, beam);
+            Result res = Load(beam, 200e6 / length);
+            EXPECT_FALSE(CKeldra_PSCBase(0, nullptr).Calc_CrackSectProperties(Request(beam), res)) << length;
+            EXPECT_TRUE(res.bCracked);
+            EXPECT_NEAR(length * res.dC, H, 0.01);
+        }
 }
 
 TEST(PscCaches, SameAnswerWithoutThem)

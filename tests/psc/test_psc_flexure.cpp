@@ -189,6 +189,11 @@ TEST_P(PscFlexure, AboutTheVerticalAxis)
     turned.AddBar(500, 150).dX = turned.top ? -60 : 60;
     for (const int block : {PscCompBlock::Rectangle, PscCompBlock::Parabola})
         EXPECT_NEAR(Check(turned, 0, WithBlock(block)).Mn, Check(beam, 0, WithBlock(block)).Mn, 1);
+
+    PSC_FRCR_D r;
+    turned.Sect.Sect.dXc = 0;
+    turned.Tndn.arTndn[0].dX = turned.arRbar[0].dX = -60;
+    EXPECT_FALSE(TestChecker().Check_MomentResistance(turned, r));
 }
 
 TEST_P(PscFlexure, TendonStressByBond)
@@ -220,14 +225,17 @@ TEST_P(PscFlexure, UnbondedTendonsAtTheEdgeOfTheFlange)
 
 TEST_P(PscFlexure, TendonsTakenTogetherAtTheirCentroid)
 {
-    beam.Code.TendonGroup = 1;
-    beam.AddTendon(600, 560);
-    beam.AddTendon(200, 400);
+    beam.AddTendon(700, 580);
+    beam.AddTendon(100, 100);
     TestChecker checker;
     checker.transform = CKeldra_PSCDesign_Tool::AlignTendons;
-    const PSC_FRCR_D r = Check(beam, 0, checker);
-    EXPECT_NEAR(r.Tendons[1].Depth, 520, 1e-9);
-    EXPECT_CLOSE(r.Mn, 607.2e6);
+    for (const int group : {0, 1}) {
+        beam.Code.TendonGroup = group;
+        const PSC_FRCR_D r = Check(beam, 0, checker);
+        EXPECT_NEAR(r.Tendons[1].Depth, 520, 1e-9) << group;
+        EXPECT_NEAR(r.dp, group == 0 ? 580 : 520, 1e-9);
+        EXPECT_CLOSE(r.Mn, 607.2e6);
+    }
 }
 
 TEST_P(PscFlexure, CodeFormula)
@@ -389,7 +397,7 @@ TEST_P(PscFlexure, NoStrengthFails)
     EXPECT_EQ(Check(beam, 1e6, WithBlock(PscCompBlock::Parabola)).FlexResult, PSC_FRCR_D::NotConverged);
 }
 
-TEST(PscFlexureInput, NoNumbersAndOutlinesThatCountTwiceAreRefused)
+TEST(PscFlexureInput, WhatCannotBeMeantSoIsRefused)
 {
     const std::function<void(Beam&, PSC_FRCR_D&)> damages[] = {
         [](Beam&, PSC_FRCR_D& r) { r.Mu = kNaN; },
@@ -397,6 +405,8 @@ TEST(PscFlexureInput, NoNumbersAndOutlinesThatCountTwiceAreRefused)
         [](Beam& b, PSC_FRCR_D&) { b.AddTendon(100, 500).dFpe = INFINITY; },
         [](Beam& b, PSC_FRCR_D&) { b.aMatl[PscPart::Girder].dEs = kNaN; },
         [](Beam& b, PSC_FRCR_D&) { b.Sect.Sect.dHeight = kNaN; },
+        [](Beam& b, PSC_FRCR_D&) { b.AddBar(100, 950); },
+        [](Beam& b, PSC_FRCR_D&) { b.Sect.Sect.dYc = 0, b.arRbar[0].dY = -100; },
         [](Beam& b, PSC_FRCR_D&) { b.Sect.Outline[0].arY[1] = kNaN; },
         [](Beam& b, PSC_FRCR_D&) { b.Sect.Outline.push_back(b.Sect.Outline[0]); }};
     for (const auto& damage : damages)
@@ -415,6 +425,10 @@ TEST(PscFlexureInput, NoNumbersAndOutlinesThatCountTwiceAreRefused)
         }
     PSC_FRCR_D r;
     EXPECT_FALSE(TestChecker(0, nullptr).Check_MomentResistance(Beam(), r));
+
+    Beam strutted;
+    strutted.AddTendon(800, 800).nBondType = PscBond::Unbonded;
+    EXPECT_GT(Check(strutted).Mn, 0);
 }
 
 TEST_P(PscFlexure, TendonStrainIsCheckedWhenLittleStrengthIsSpare)

@@ -181,6 +181,35 @@ TEST(CrackSection, WithoutAnAxisOrUsableInput)
     EXPECT_FALSE(IDgnCrackSectAnal::Instance()->CalcCrackSectOnMesh(nullptr, &s.out));
 }
 
+TEST(CrackSection, WhatCountsTwiceOrLiesFarOutsideOrHasNoStiffness)
+{
+    const stAutoMeshRegion web{1, {Rectangle(0, 0, 300, 600), {}}};
+    const stCrackRebar bar{150, 60, 0, 1500, 200000};
+    const struct
+    {
+        const char* name;
+        std::vector<stAutoMeshRegion> regions;
+        stCrackRebar bar;
+        int reference;
+        bool found;
+    } cases[] = {{"as it is", {web}, bar, 1, true},
+                 {"listed twice", {web, web}, bar, 1, false},
+                 {"haunch over the web", {web, {1, {Rectangle(0, 580, 300, 700), {}}}}, bar, 1, true},
+                 {"steel within concrete", {web, {2, {Rectangle(100, 100, 200, 500), {}}}}, bar, 1, true},
+                 {"bar from the centre", {web}, {0, -240, 0, 1500, 200000}, 1, false},
+                 {"the same across", {web}, {-100, 60, 0, 1500, 200000}, 1, false},
+                 {"bonded plate", {web}, {150, -5, 0, 1500, 200000}, 1, true},
+                 {"no reference", {web}, bar, 7, false},
+                 {"region without material", {{0, web.polygon}}, bar, 1, false}};
+    for (const auto& c : cases) {
+        Section s;
+        s.bars = {c.bar};
+        s.materials.nRefMatl = c.reference;
+        EXPECT_EQ(s.Solve(Regions(50, c.regions), 0, 100e6, 0), c.found) << c.name;
+        EXPECT_EQ(s.out.dTopStress > 0, c.found) << c.name;
+    }
+}
+
 TEST(CrackSection, OffsetRatio)
 {
     stCrackOffsetInp input{false, 3, {10, 0}, 2, std::numbers::pi / 2, 5, {50, 70}, {}, 4, {1, 1}};

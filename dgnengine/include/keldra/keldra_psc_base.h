@@ -19,10 +19,10 @@
 // Both searches count the bars on either side of the axis and the bonded tendons; unbonded tendons only
 // press. The slab is cast without stress: its concrete and its bars carry what comes after the girder stage.
 // Bars without nType are the slab's above the top of the girder.
-// The plain search stops within 0.1 % of balance, the composite one at 0.001 stress units or after 20
-// halvings of the depth. dC is the axis of the girder's stresses. Of a girder that is compressed throughout,
-// under a slab whose bars are in tension, it is the girder's depth; of one in tension throughout, under a
-// compressed slab, it lies within the slab or next to 0.
+// The plain search stops within 0.1 % of balance, the composite one within a millionth of the depth. dC is
+// the axis of the girder's stresses. Of a girder that is compressed throughout, under a slab whose bars are
+// in tension, it is the girder's depth; of one in tension throughout, under a compressed slab, it lies within
+// the slab or next to 0.
 //
 // Limits: docs/limits.md, "Prestressed sections". To read the results:
 // - Bonded tendons: dTendonTension leaves out the decompression of the concrete, mostly 1 to 15 %. Take all
@@ -81,9 +81,10 @@ public:
     // --- Cracked section ---------------------------------------------------------------------------
     // All give false, and write nothing, when a pointer of `in` is null.
 
-    // Cracked when the tension face has a stress above 0. False when it is not, and for values that are no
-    // numbers. Results are cached by keys, flags and forces, but for a slab with bGivenStress, and computed
-    // by this class, not by a derived one.
+    // Cracked when the tension face has a stress above 0. False when it is not or the analysis finds it
+    // compressed, for values that are no numbers, and without the girder's Ec, its Es with any bars, or the
+    // Ep of a bonded tendon. Results are cached by keys, flags and forces, but for a slab with bGivenStress,
+    // and computed by this class, not by a derived one.
     virtual bool Calc_CrackSectProperties(const PSC_BDCW_IN_D& in, PSC_BDCW_CR_PROP_R& res);
     // Cracked when M > Mcr; without the cache.
     virtual bool Calc_CrackSectPropertiesMcr(const PSC_BDCW_IN_D& in, PSC_BDCW_CR_PROP_R& res, double Mcr,
@@ -156,7 +157,8 @@ public:
     // --- Shear -------------------------------------------------------------------------------------
     // Shear of one web. A section has at least one.
     double Calc_Vu4Web(const PSC_DATA_POSI& posi, double Vu) const;
-    // Vu with the tendons' component Vp, which lessens its magnitude when it resists.
+    // Vu with the tendons' component, which lessens its magnitude when it resists. Vp IS A MAGNITUDE here,
+    // but has its sign for IsResisting4Vu: else -350 comes out as -250.
     double Calc_Vu_Vp(bool resisting, double Vu, double Vp) const;
     double Get_AppFac4Vp(bool resisting) const;
     bool IsResisting4Vu(double Vu, double Vp) const;

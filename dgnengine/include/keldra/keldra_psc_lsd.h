@@ -15,8 +15,9 @@ struct stCrackSectOut;
 //      with its outlines, flange edges and dBw, Sect2, bars and tendons; for a composite section also the
 //      slab's. Concrete or bars whose design strength is 0 carry nothing.
 //   2. Set Mu and MatlKind of a PSC_FRCR_D; for the code formula also b, bw and hf.
-//   3. Check_MomentResistance or Check_MomentResistance_Composite. False: no factor object, or input that is
-//      no number; PhiMn is then 0 and Ratio 99.99.
+//   3. Check_MomentResistance or Check_MomentResistance_Composite. False: no factor object, input that is no
+//      number, or a bar or bonded tendon that lies outside the section by more than a quarter of its depth
+//      or, with the centroid of Sect.Sect left at 0, at all; PhiMn is then 0 and Ratio 99.99.
 //   4. The check passes when FlexResult is not NotConverged and Ratio is at most 1. The sign of Mu is not
 //      read: nCompFace must agree with it. Without convergence the record holds the last step; where the
 //      concrete cannot balance the steel at any depth, its PhiMn is no strength and any moment fails.
@@ -101,7 +102,7 @@ public:
     // Three factors. Fatigue takes the first for the concrete: gamma C, 1.5 and not the 1 of the example.
     // Flexure takes it for the tendons, for 3011 and 3035 alone. The result is not read.
     virtual bool Get_PartialFactors(const S_PSCD_D& code, int matlKind, double out[3]) = 0;
-    // The Transform of the design tool for Code.TendonGroup.
+    // The Transform of the design tool for Code.TendonGroup. AlignTendons: all act at their common centroid.
     virtual int Get_TransformType(int tendonGroup) = 0;
 
 protected:
@@ -270,7 +271,7 @@ public:
     double Get_Dia_s_NearestTensileSection(bool upper, double, const Bars& bars) const;
     double Get_phi_p_DiameterOfPrestressingSteel(int kind, const Tendons& tendons) const;
     // Largest spacing in the layer farthest from the centroid, gaps of L / 3 and more left out; list the bars
-    // from one side to the other. 0 with fewer than two.
+    // of the cracked face alone, from one side to the other. 0 with fewer than two.
     double Get_BarSpace_4Crack(double L, const Bars& bars) const;
     // Bond of tendons over that of ribbed bars (Table 6.2), 0 for other kinds; the same adjusted (7.5).
     double Get_xi(int tensioning, int surface, double fck) const;

@@ -166,7 +166,7 @@ struct DGN_TNDN_CRC
     int32_t nHost3 = 0;
     double dDuctDia = 0;
     bool bHost1 = false;
-    bool bDebonded = false;
+    bool bDebonded = false;  // no strength, but service stresses count it: leave the tendon out for them
     double dHost7 = 0;
     double dDistFromEnd = 0;  // of the section from the tendon's end
     bool bStartEnd = false;   // that end is the start end

@@ -65,6 +65,17 @@ bool IsFinite(const PSC_DATA_POSI& posi)
            IsUsable(s.Outline, HolesOf(s), posi.arRbar, posi.Tndn.arTndn);
 }
 
+// Whether all that strains with the section has its modulus.
+bool HasModuli(const Acting& acting, const Material& m)
+{
+    const auto needsEs = [&](const DGN_RBAR_CRC& bar) { return acting.Acts(bar) && bar.dArea != 0.0; };
+    const auto lacksEp = [](const DGN_TNDN_CRC& tendon) {
+        return tendon.nBondType != PscBond::Unbonded && tendon.dArea >= DGN_TOLERANCE && !(tendon.dEp > 0.0);
+    };
+    return m.Ec > 0.0 && (m.Es > 0.0 || std::ranges::none_of(acting.posi.arRbar, needsEs)) &&
+           std::ranges::none_of(acting.posi.Tndn.arTndn, lacksEp);
+}
+
 }  // namespace
 
 double psc::StressAtHeight(const AREA& section, double height, double P, double M)
@@ -128,9 +139,9 @@ bool CKeldra_PSCBase::Calc_CrackSectProperties(const PSC_BDCW_IN_D& in, PSC_BDCW
         return false;
 
     // A search that ran into the far face found the whole section in compression.
-    const double depth =
-        posi.bComposite && !acting.IsHogging() ? acting.whole.dHeight : posi.SectGirder.dHeight;
-    return res.bConverged || !IsEqualAbsTol(res.dC, depth, 0.001);
+    constexpr double kAtFace = 1e-5;  // of the depth
+    const double depth = acting.IsHogging() ? posi.SectGirder.dHeight : acting.H;
+    return res.bConverged || depth - res.dC > kAtFace * depth;
 }
 
 bool CKeldra_PSCBase::Calc_CrackSectPropertiesMcr(const PSC_BDCW_IN_D& in, PSC_BDCW_CR_PROP_R& res,
@@ -155,6 +166,7 @@ bool CKeldra_PSCBase::AnalyseCracked(const PSC_BDCW_IN_D& in, PSC_BDCW_CR_PROP_R
     res.bConverged = false;
     res.dC = 0.0;
     if (!AreForcesFinite(res) || !IsFinite(*in.pPosi)) return false;
+    if (!HasModuli(Acting(in), GirderMaterial(*this, *in.pPosi))) return false;
     Calc_EccentricityForceR(in, res);
     if (compositeSearch)
         Calc_NeutralAxis4CrackedCptSect(in, res);

@@ -227,29 +227,29 @@ bool CKeldra_PSCBase::Calc_CompForce4CrackCheck(const PSC_BDCW_IN_D& in, const P
 
 bool CKeldra_PSCBase::Calc_NeutralAxis4CrackedCptSect(const PSC_BDCW_IN_D& in, PSC_BDCW_CR_PROP_R& res)
 {
-    constexpr int kMostTrials = 20;
-    constexpr double kZeroStress = 0.001;
+    constexpr int kMostTrials = 30;
     if (!IsComplete(in)) return false;
     const Acting acting(in);
     const auto stressAt = [&res](double height) { return CompositeStress(res, height); };
 
-    double lo = 0.0, hi = acting.H;
-    int trial = 1;
-    for (;; ++trial) {
-        res.dC = (lo + hi) / 2;
+    const double step = 1e-7 * acting.H;
+    double lo = 0.0, hi = acting.H, next = acting.H / 2;
+    for (int trial = 1; trial <= kMostTrials && hi - lo > 4 * step; ++trial) {
+        res.dC = next;
         Calc_CrackTranSectProperties(in, res);
         LoadCrackedSection(*this, in, acting, res);
         if (acting.withSlab && acting.top) CrackSlab(*this, in, acting, res);
-        const double atAxis = stressAt(acting.Height(res.dC));
-        if (std::fabs(atAxis) < kZeroStress || trial > kMostTrials) break;
-        (atAxis > 0.0 ? hi : lo) = res.dC;
+        const bool isTooDeep = stressAt(acting.Height(res.dC)) > 0.0;
+        (isTooDeep ? hi : lo) = res.dC;
+        // A step beyond the axis of these stresses, so that the next trials enclose it from both sides.
+        const double top = stressAt(acting.H), bottom = stressAt(0.0);
+        next = acting.Depth(acting.H * bottom / (bottom - top)) + (isTooDeep ? -step : step);
+        if (!(next > lo && next < hi)) next = (lo + hi) / 2;
     }
-    // In small units the stress keeps above its limit on an axis that lies between two trials. At the top it
-    // does so only over a slab that is compressed below it: else nothing balances the moment. A section
-    // without stiffness has no stress anywhere.
+    // At the top the axis is one only over a slab that is compressed below it: else nothing balances the
+    // moment.
     const bool isSlabCompressed = res.Slab.dArea > 0.0 && acting.Depth(res.Slab.dCentroid) > res.dC;
-    const bool isEnclosed = (lo > 0.0 || isSlabCompressed) && hi < acting.H;
-    res.bConverged = (trial <= kMostTrials || isEnclosed) && res.Transformed.dInertia > 0.0;
+    res.bConverged = (lo > 0.0 || isSlabCompressed) && hi < acting.H;
     StoreSteelForces(acting, GirderMaterial(*this, acting.posi), stressAt, res);
     return true;
 }

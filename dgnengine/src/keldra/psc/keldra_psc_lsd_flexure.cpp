@@ -140,7 +140,7 @@ int CKeldra_PSC_LSD::Calc_FlexureStrength_Code(int selector, bool axis, bool top
     constexpr int kMostSteps = 20;
     const psc::BentSection section{axis, topComp, s1, s2, outlines, holes, bars, tendons};
     res.bRefused = false;
-    if (!m_pLsdFactor || !section.IsFinite(posi)) return psc::FailFlexure(res);
+    if (!m_pLsdFactor || !section.IsUsable(posi)) return psc::FailFlexure(res);
     const psc::Material m = psc::GirderMaterial(*this, posi);
     const psc::DesignStrength design(*this, posi, PSC_DATA_POSI::enGirder, res.MatlKind);
     const double fcd = design.isGiven ? design.fcd : m.fc, fyd = design.isGiven ? design.fyd : m.fy;

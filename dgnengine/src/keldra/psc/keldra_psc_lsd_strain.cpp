@@ -214,7 +214,8 @@ PSC_FRCR_TRACE CKeldra_PSC_LSD::StrainSearch::Step(double c, const Flange& flang
     const psc::SteelSides steel = s.SteelAbout(c);
     const auto [Ap, dp] = m_selector == 0 ? steel.tensionTendons : steel.allTendons;
     const double rhoP = QuotientOrZero(Ap, (flange.hf >= r.a ? flange.b : flange.bw) * dp);
-    const PSC_TNDN_CALD summary = s.SelectTendons(m_transform, m_selection, c, dp, m_selected);
+    const PSC_TNDN_CALD summary =
+        s.SelectTendons(m_transform, m_selection, c, steel.allTendons.depth, m_selected);
     const double yg = s.CentroidDepth(), eP = (s.top ? -summary.dCentroid : summary.dCentroid) + c - yg;
     m_checker.Get_StressOfTendon_Compatibility(s.axis, s.top, m_posi, s.Depth(), c, yg, s.s2.dArea,
                                                s.axis ? s.s2.dIx : s.s2.dIy, summary.dForce, eP, rhoP,
@@ -347,7 +348,7 @@ int CKeldra_PSC_LSD::Calc_FlexureStrength_Compatibility(int block, int selector,
                                                         const Tendons& tendons, PSC_FRCR_D& res)
 {
     const psc::BentSection section{axis, topComp, s1, s2, outlines, holes, bars, tendons};
-    if (!m_pLsdFactor || !hf || !edges || !std::isfinite(bw) || !section.IsFinite(posi))
+    if (!m_pLsdFactor || !hf || !edges || !std::isfinite(bw) || !section.IsUsable(posi))
         return psc::FailFlexure(res);
     StrainSearch search(*this, posi, section, false, block, selector, withComp, res);
     if (!search.Run(CompressionFlange(topComp, bw, hf, edges))) return psc::FailFlexure(res);
@@ -364,7 +365,7 @@ int CKeldra_PSC_LSD::Calc_FlexureStrength_Compatibility_Composite(
     const Bars& bars, const Tendons& tendons, PSC_FRCR_D& res)
 {
     const psc::BentSection section{axis, topComp, s1, s2, outlines, holes, bars, tendons};
-    if (!m_pLsdFactor || !hf || !edges || !std::isfinite(bw) || !section.IsFinite(posi) ||
+    if (!m_pLsdFactor || !hf || !edges || !std::isfinite(bw) || !section.IsUsable(posi) ||
         !psc::IsFinite(posi.aMatl[PscPart::Slab]))
         return psc::FailFlexure(res);
     StrainSearch search(*this, posi, section, true, block, selector, withComp, res);

@@ -7,6 +7,7 @@
 #include "keldra/keldra_psc_lsd.h"
 #include "keldra/keldra_tolerance.h"
 #include "keldra/psc/psc_section.h"
+#include "keldra/section/bar_reach.h"
 
 namespace psc {
 
@@ -70,9 +71,10 @@ struct BentSection
     double Breadth() const { return axis ? s1.dWidth : s1.dHeight; }
     double CentroidDepth() const { return psc::CentroidDepth(s2, axis, top); }
     // From the compressed face.
-    double DepthOf(const DGN_RBAR_CRC& bar) const
+    template <class STEEL>
+    double DepthOf(const STEEL& steel) const
     {
-        const double u = Coordinate(bar, axis);
+        const double u = Coordinate(steel, axis);
         return CentroidDepth() + (top ? -u : u);
     }
     // The coordinate of a depth from the compressed face.
@@ -98,10 +100,29 @@ struct BentSection
         return summary;
     }
 
-    bool IsFinite(const PSC_DATA_POSI& posi) const
+    bool IsUsable(const PSC_DATA_POSI& posi) const
     {
-        return psc::IsFinite(s1) && psc::IsFinite(s2) && psc::IsFinite(posi.aMatl[PscPart::Girder]) &&
-               IsUsable(outlines, holes, bars, tendons);
+        return IsFinite(s1) && IsFinite(s2) && IsFinite(posi.aMatl[PscPart::Girder]) &&
+               psc::IsUsable(outlines, holes, bars, tendons) && IsSteelInPlace();
+    }
+
+private:
+    // Unbonded tendons may run outside. No centroid lies at a face: one that was left out puts the steel
+    // below it, or to the left of it, outside.
+    bool IsSteelInPlace() const
+    {
+        double low = 0.0, high = Depth();
+        for (const DGN_SPSC_COOR& outline : outlines)  // a slab may begin beside the girder
+            for (const double u : axis ? outline.arY : outline.arX)
+                low = std::min(low, u), high = std::max(high, u);
+        const double reach = (axis ? s1.dYc : s1.dXc) > low ? kBarReach : 0.0;
+        const auto isOutside = [&](const auto& steel) {
+            return steel.dArea != 0.0 && IsFarOutside(Level(DepthOf(steel)), low, high, reach);
+        };
+        return std::ranges::none_of(bars, isOutside) &&
+               std::ranges::none_of(tendons, [&](const DGN_TNDN_CRC& tendon) {
+                   return tendon.nBondType == PscBond::Bonded && isOutside(tendon);
+               });
     }
 };
 

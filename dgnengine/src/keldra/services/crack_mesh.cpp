@@ -137,7 +137,7 @@ CrackMesh::CrackMesh(const stCrackSectInp& input)
                               CDgnMathFunc::mathMomentOfInertiaCircle(bar.dDia / 2)});
             all += bar.dX + bar.dY + bar.dDia + bar.dArea + bar.dE;
         }
-    m_finite = std::isfinite(all + area + moment.x + moment.y) && !m_nodes.empty();
+    m_usable = std::isfinite(all + area + moment.x + moment.y) && area > 0.0;
 }
 
 void CrackMesh::TurnTo(double angle)

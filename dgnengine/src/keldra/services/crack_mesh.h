@@ -23,8 +23,8 @@ public:
 
     // The input has nodes, elements and materials.
     explicit CrackMesh(const stCrackSectInp& input);
-    // There are triangles, and all values are numbers.
-    bool IsUsable() const { return m_finite && !m_triangles.empty(); }
+    // The elements have a stiffness, and all values are numbers.
+    bool IsUsable() const { return m_usable; }
 
     // Turns the section about its centre, the centroid of the uncracked elements. Radians.
     void TurnTo(double angle);
@@ -83,5 +83,5 @@ private:
     Extent m_extent{};
     double m_sin = 0.0, m_cos = 1.0;
     uint32_t m_lastNode = 0, m_lastElem = 0;
-    bool m_finite = true;
+    bool m_usable = false;
 };

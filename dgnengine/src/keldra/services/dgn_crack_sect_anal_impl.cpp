@@ -1,11 +1,16 @@
 #include "keldra/services/dgn_crack_sect_anal_impl.h"
 
+#include <algorithm>
 #include <cmath>
+#include <limits>
+#include <map>
 #include <numbers>
 
 #include "keldra/base/divide.h"
 #include "keldra/keldra_psc_lsd.h"
+#include "keldra/section/bar_reach.h"
 #include "keldra/services/crack_mesh.h"
+#include "platform/outline_test.h"
 
 static CDgnCrackSectAnalImpl s_service;
 
@@ -14,6 +19,39 @@ namespace {
 constexpr double kPi = std::numbers::pi;
 constexpr double kDegree = kPi / 180;
 constexpr int kDirectionPasses = 100;
+
+using Polygon = dgn::def::TPOLYGON2D;
+
+// Whether the regions of each material lie beside each other.
+bool CountOnce(const std::vector<stAutoMeshRegion>& regions)
+{
+    constexpr int kStep = sizeof(Polygon::value_type) / sizeof(double);
+    std::map<int32_t, platform::OutlineTest> materials;
+    for (const auto& [material, polygon] : regions) {
+        platform::OutlineTest& test = materials[material];
+        const auto add = [&test](const Polygon& contour, bool hole) {
+            if (!contour.empty())
+                test.Add(&contour[0].x, &contour[0].y, int64_t(contour.size()), kStep, hole);
+        };
+        add(polygon.outer, false);
+        for (const Polygon& hole : polygon.inner) add(hole, true);
+    }
+    return std::ranges::all_of(materials, [](auto& material) { return material.second.AllCountOnce(); });
+}
+
+bool AreBarsInPlace(const std::vector<stAutoMeshRegion>& regions, const std::vector<stCrackRebar>& bars)
+{
+    constexpr double kFar = std::numeric_limits<double>::max();
+    CrackMesh::Extent box{kFar, -kFar, kFar, -kFar};
+    for (const stAutoMeshRegion& region : regions)
+        for (const auto& p : region.polygon.outer)
+            box = {std::min(box.minX, p.x), std::max(box.maxX, p.x), std::min(box.minY, p.y),
+                   std::max(box.maxY, p.y)};
+    return std::ranges::none_of(bars, [&box](const stCrackRebar& bar) {
+        return bar.dArea != 0.0 &&
+               (IsFarOutside(bar.dX, box.minX, box.maxX) || IsFarOutside(bar.dY, box.minY, box.maxY));
+    });
+}
 
 // The angle at which the moment's own axis is the neutral axis.
 double MomentAngle(double M1, double M2)
@@ -66,7 +104,7 @@ double SearchDepth(const CrackMesh& mesh, double N, double M, stCrackSectOut& ou
 
 bool CDgnCrackSectAnalImpl::MakeCrackMesh(const stAutoMeshInput& regions, stCrackMeshOut* mesh)
 {
-    if (!mesh || !mesh->pNodes || !mesh->pElems) return false;
+    if (!mesh || !mesh->pNodes || !mesh->pElems || !CountOnce(regions.aRegion)) return false;
     stAutoMeshOutput made;
     if (!dgn::lib::IDgnAutoMeshUtil::Instance()->AutoMeshRegion(regions, made)) return false;
     *mesh->pNodes = std::move(made.mapNode);
@@ -79,6 +117,7 @@ bool CDgnCrackSectAnalImpl::CalcCrackSect(const stAutoMeshInput& regions, stCrac
 {
     if (!input || !output) return false;
     ResetCrackSectAnalResult(output);
+    if (input->pRebars && !AreBarsInPlace(regions.aRegion, *input->pRebars)) return false;
     stCrackMeshOut mesh{input->pNodes, input->pElems};
     return MakeCrackMesh(regions, &mesh) && CalcCrackSectOnMesh(input, output);
 }
