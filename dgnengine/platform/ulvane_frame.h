@@ -78,6 +78,7 @@ public:
     // support or joint holds it where that gives the larger G (a beam with sway always counts as fixed
     // there).
     virtual bool GetMemberBeamEndReleaseI(const uint32_t& member, int flags[12]);
+    // The hinges of a column need no answer here.
     virtual bool ExistBeamEndRelease(const uint32_t& member);
 
     // Every member that ends at the node, but no balcony or canopy arm: a beam with a free end would restrain
