@@ -151,6 +151,8 @@ TEST(SoilLoad, UserDiagramAndBadInput)
     EXPECT_EQ(Static(input).arFloor[0].dPressure, 4.0);
     input.User = {0.0, {{-1000.0, 0.0}, {1000.0, 4.0}}};
     EXPECT_EQ(Static(input).arFloor[0].dPressure, 2.0);
+    input.User.arPoint = {{2000.0, 4.0}};
+    for (const DGNSOIL_RES_FLOOR& floor : Static(input).arFloor) EXPECT_EQ(floor.dPressure, 4.0);
     input.nType = 2;
     EXPECT_TRUE(Static(input).arPress.IsEmpty());
 
@@ -159,7 +161,13 @@ TEST(SoilLoad, UserDiagramAndBadInput)
              [](Input& i) { i.arStoryHeight.RemoveAll(); }, [](Input& i) { i.Soil.arLayer.RemoveAll(); },
              [](Input& i) { i.arStoryHeight[1] = NAN; }, [](Input& i) { i.Soil.dWaterLevel = NAN; },
              [](Input& i) { i.Soil.arLayer[0].dThick = -1.0; },
-             [](Input& i) { i.Soil.bFrictionFromN = true, i.Soil.arLayer[0].dN = -1.0; }}) {
+             [](Input& i) { i.Soil.bFrictionFromN = true, i.Soil.arLayer[0].dN = -1.0; },
+             [](Input& i) {
+                 i.nType = 1, i.User.arPoint = {{0.0, 0.0}, {6000.0, 9.0}, {3000.0, 4.0}};
+             },
+             [](Input& i) {
+                 i.nType = 1, i.User.arPoint = {{NAN, 1.0}};
+             }}) {
         spoil(input = StaticInput());
         EXPECT_FALSE(CKeldraSoilLoad().CALC_LOAD(input, result));
         EXPECT_TRUE(result.arFloor.IsEmpty());
