@@ -318,7 +318,9 @@ TEST(SeismicSoil, UserCoefficientsDisplacementsAndFooting)
 {
     for (const int method : {SoilSeisMethod::OneLayer, SoilSeisMethod::TwoLayers}) {
         DGNKR_SOIL_INP site = Site(method);
+        const double atLowestFloor = Seismic(site).Seis.arPres[0].dDeltaU;
         site.Seis.bUserFooting = true;
+        EXPECT_EQ(Seismic(site).Seis.arPres[0].dDeltaU, atLowestFloor);
         site.Seis.dFootingLevel = 12000.0;
         const CArray<DGNKR_EQSOIL_RES_SEIS_PRES> computed = Seismic(site).Seis.arPres;
         EXPECT_NEAR(computed[0].dDeltaU, computed[0].dU / 2.0, 1e-5);
@@ -352,6 +354,7 @@ TEST(SeismicSoil, WhatCannotBeComputed)
         {"rock", 1, 136, [](Input& i) { i.Soil.arLayer[0].dVs = 760e3; }, false},
         {"two layers of rock", 2, 136, [](Input& i) { i.Soil.arLayer[0].dVs = 760e3; }, false},
         {"no base depth", 1, 131, [](Input& i) { i.Seis.dBaseDepth = 0.0; }, false},
+        {"two layers, no base depth", 2, 131, [](Input& i) { i.Seis.dBaseDepth = 0.0; }, false},
         {"no soil", 0, 131, [](Input& i) { i.Soil.arLayer.RemoveAll(); }, false},
         {"endless subdivision", 0, 131, [](Input& i) { i.Seis.bSubdivide = true, i.Seis.dMaxSpacing = 1e-6; },
          false},
