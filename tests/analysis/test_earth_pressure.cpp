@@ -421,26 +421,36 @@ TEST(SoilPressure, AddsTheStaticToTheSeismicPressure)
 }
 
 // A diagram with a peak between the floors and a jump at the lower one, where the static method has one
-// value.
+// value. The soil column that responds reaches below the walls, or ends above the peak, with layers' ends
+// below it.
 TEST(SoilPressure, FollowsTheCornersOfAUsersDiagram)
 {
-    for (const int method : {SoilSeisMethod::Static, SoilSeisMethod::OneLayer, SoilSeisMethod::TwoLayers}) {
+    for (const auto& [method, baseDepth] : {std::pair{SoilSeisMethod::Static, 18000.0},
+                                            {SoilSeisMethod::OneLayer, 18000.0},
+                                            {SoilSeisMethod::TwoLayers, 18000.0},
+                                            {SoilSeisMethod::OneLayer, 1000.0},
+                                            {SoilSeisMethod::TwoLayers, 1000.0}}) {
         DGNKR_SOIL_INP site = Site(method);
+        site.Seis.dBaseDepth = baseDepth;
+        site.Seis.dFootingDepth = 1000.0;
+        site.Soil.arLayer = {Layer(2500.0), Layer(4000.0), Layer(11500.0)};
         site.nType = SoilInputType::UserDiagram;
-        site.User.arPoint = {{0.0, 0.0}, {1500.0, 0.09}, {3000.0, 0.01}, {3000.0, 0.05}, {6000.0, 0.05}};
+        site.User.arPoint = {{0.0, 0.0},     {1500.0, 0.09}, {3000.0, 0.01},
+                             {3000.0, 0.05}, {6200.0, 0.05}, {6500.0, 0.0}};
         CKeldra_KR_SoilPressure pressure;
         ASSERT_TRUE(pressure.CalcPress(site, 131));
         DGNKR_SOIL_RES result;
         pressure.GetResult(result);
-        const auto staticPart = [&](double depth) {
-            if (method == SoilSeisMethod::Static)
+        const auto staticPart = [&, oneValue = method == SoilSeisMethod::Static](double depth) {
+            if (oneValue)
                 return pressure.GetForceByLevel(depth, result.Combined.Stat.arPres) -
                        pressure.GetForceByLevel(depth, result.Seismic.Stat.arPres);
             return pressure.GetForceByLevel(depth, result.Combined.Seis.arPres, false) -
                    pressure.GetForceByLevel(depth, result.Seismic.Seis.arPres, false);
         };
-        for (const auto& [depth, expected] : {std::pair{750.0, 0.045}, {1500.0, 0.09}, {3000.0, 0.05}})
-            EXPECT_NEAR(staticPart(depth), expected, 1e-12) << method << " " << depth;
+        for (const auto& [depth, expected] :
+             {std::pair{750.0, 0.045}, {1500.0, 0.09}, {3000.0, 0.05}, {6000.0, 0.05}})
+            EXPECT_NEAR(staticPart(depth), expected, 1e-12) << method << " " << baseDepth << " " << depth;
     }
 }
 

@@ -51,28 +51,35 @@ void CKeldra_KR_SoilPressure::CombinePressure(const DGNKR_SOIL_INP& input)
     if (input.Seis.nMethod == SoilSeisMethod::Static)
         CombinePressureST();
     else if (input.Seis.nMethod <= SoilSeisMethod::TwoLayersPlainGrid)
-        CombinePressureEQ();
+        CombinePressureEQ(input.nType == SoilInputType::UserDiagram);
 }
 
-void CKeldra_KR_SoilPressure::CombinePressureEQ()
+void CKeldra_KR_SoilPressure::CombinePressureEQ(bool userDiagram)
 {
     m_Result.Combined = m_Result.Seismic;
     CArray<DGNKR_EQSOIL_RES_SEIS_PRES>& records = m_Result.Combined.Seis.arPres;
     if (records.IsEmpty()) return;
 
-    // The seismic records end with the soil column that responds, the walls may go deeper: floors and corners
-    // of the static diagram follow.
-    std::vector<double> depths;
-    for (const DGNSOIL_RES_FLOOR& floor : m_Result.Static.arFloor) depths.push_back(floor.dDepth);
+    // The seismic records end with the soil column that responds or with a layer below it, the walls may go
+    // deeper: floors and corners of the static diagram follow. The seismic records know no corners of a
+    // user's diagram below the column: these go between them too.
+    std::vector<std::pair<double, bool>> depths;  // and whether one may go between
+    for (const DGNSOIL_RES_FLOOR& floor : m_Result.Static.arFloor) depths.push_back({floor.dDepth, false});
     for (const DGNSOIL_RES_PRESS& part : m_Result.Static.arPress)
-        if (part.dBottom < m_Result.Static.dFoundationDepth) depths.push_back(part.dBottom);
+        for (const double corner : {part.dTop, part.dBottom}) depths.push_back({corner, userDiagram});
     std::ranges::sort(depths);
-    for (const double depth : depths) {
-        DGNKR_EQSOIL_RES_SEIS_PRES record = records[records.GetUpperBound()];
-        if (!IsGreaterTol(depth, record.dDepth, DGN_TOLERANCE)) continue;
+    for (const auto& [depth, between] : depths) {
+        const auto* next =
+            std::ranges::lower_bound(records, depth - DGN_TOLERANCE, {}, &DGNKR_EQSOIL_RES_SEIS_PRES::dDepth);
+        if (next == records.begin()) continue;
+        const bool follows = next == records.end();
+        const bool missing = follows ? depth <= m_Result.Static.dFoundationDepth
+                                     : between && !IsSameValue(next->dDepth, depth);
+        if (!missing) continue;
+        DGNKR_EQSOIL_RES_SEIS_PRES record = next[-1];
         record.dDepth = depth;
-        record.Below = record.Above;
-        records.Add(record);
+        record.Above = record.Below = follows ? record.Above : record.Below;
+        records.InsertAt(next - records.begin(), record);
     }
     for (DGNKR_EQSOIL_RES_SEIS_PRES& record : records) {
         for (const bool above : {true, false}) {
