@@ -422,7 +422,7 @@ TEST(SoilPressure, AddsTheStaticToTheSeismicPressure)
 
 // A diagram with a peak between the floors and a jump at the lower one, where the static method has one
 // value. The soil column that responds reaches below the walls, or ends above the peak, with layers' ends
-// below it.
+// below it. The ground moves at its base too.
 TEST(SoilPressure, FollowsTheCornersOfAUsersDiagram)
 {
     for (const auto& [method, baseDepth] : {std::pair{SoilSeisMethod::Static, 18000.0},
@@ -434,6 +434,8 @@ TEST(SoilPressure, FollowsTheCornersOfAUsersDiagram)
         site.Seis.dBaseDepth = baseDepth;
         site.Seis.dFootingDepth = 1000.0;
         site.Soil.arLayer = {Layer(2500.0), Layer(4000.0), Layer(11500.0)};
+        site.Soil.bUserDisplace = true;
+        for (DGNSOIL_PROP& layer : site.Soil.arLayer) layer.dUserDisplace = 5.0;
         site.nType = SoilInputType::UserDiagram;
         site.User.arPoint = {{0.0, 0.0},     {1500.0, 0.09}, {3000.0, 0.01},
                              {3000.0, 0.05}, {6200.0, 0.05}, {6500.0, 0.0}};

@@ -61,24 +61,28 @@ void CKeldra_KR_SoilPressure::CombinePressureEQ(bool userDiagram)
     if (records.IsEmpty()) return;
 
     // The seismic records end with the soil column that responds or with a layer below it, the walls may go
-    // deeper: floors and corners of the static diagram follow. The seismic records know no corners of a
-    // user's diagram below the column: these go between them too.
-    std::vector<std::pair<double, bool>> depths;  // and whether one may go between
-    for (const DGNSOIL_RES_FLOOR& floor : m_Result.Static.arFloor) depths.push_back({floor.dDepth, false});
+    // deeper: floors and corners of the static diagram follow. Between the records those of a user's diagram
+    // can be missing too, below the column.
+    std::vector<double> depths;
+    for (const DGNSOIL_RES_FLOOR& floor : m_Result.Static.arFloor) depths.push_back(floor.dDepth);
     for (const DGNSOIL_RES_PRESS& part : m_Result.Static.arPress)
-        for (const double corner : {part.dTop, part.dBottom}) depths.push_back({corner, userDiagram});
+        for (const double corner : {part.dTop, part.dBottom})
+            if (corner < m_Result.Static.dFoundationDepth) depths.push_back(corner);
     std::ranges::sort(depths);
-    for (const auto& [depth, between] : depths) {
+    for (const double depth : depths) {
         const auto* next =
             std::ranges::lower_bound(records, depth - DGN_TOLERANCE, {}, &DGNKR_EQSOIL_RES_SEIS_PRES::dDepth);
         if (next == records.begin()) continue;
-        const bool follows = next == records.end();
-        const bool missing = follows ? depth <= m_Result.Static.dFoundationDepth
-                                     : between && !IsSameValue(next->dDepth, depth);
-        if (!missing) continue;
         DGNKR_EQSOIL_RES_SEIS_PRES record = next[-1];
+        if (next != records.end()) {
+            if (!userDiagram || IsSameValue(next->dDepth, depth)) continue;
+            const double share = (depth - record.dDepth) / (next->dDepth - record.dDepth);
+            record.Above = record.Below;
+            record.Above.dBasic = std::lerp(record.Below.dBasic, next->Above.dBasic, share);
+            record.Above.dDesign = std::lerp(record.Below.dDesign, next->Above.dDesign, share);
+        }
         record.dDepth = depth;
-        record.Above = record.Below = follows ? record.Above : record.Below;
+        record.Below = record.Above;
         records.InsertAt(next - records.begin(), record);
     }
     for (DGNKR_EQSOIL_RES_SEIS_PRES& record : records) {
