@@ -78,6 +78,7 @@ public:
     // support or joint holds it where that gives the larger G (a beam with sway always counts as fixed
     // there).
     virtual bool GetMemberBeamEndReleaseI(const uint32_t& member, int flags[12]);
+    // The hinges of a column need no answer here.
     virtual bool ExistBeamEndRelease(const uint32_t& member);
 
     // Every member that ends at the node, but no balcony or canopy arm: a beam with a free end would restrain
@@ -104,7 +105,7 @@ struct stKfactOut
 // - A pinned foot resists a little (G = 10). Without friction K of a column that sways is 1.2 to 1.5 times
 //   higher: release Ry and Rz at the foot, as the column's end J.
 // - Every column carries its own load. Beside pin-ended ones that lean on it take K times the root of (load
-//   of all columns / load of those that hold them).
+//   of all columns / load of those that hold them). The pin-ended ones get 3 to 20 with sway: take 1.
 // - A member runs from joint to joint. Parts of it that meet where nothing holds them get a K of about 1 when
 //   braced: half the true one, of four parts a quarter.
 //
@@ -138,7 +139,7 @@ protected:
 
 struct stUnbracedLen
 {
-    bool bAutoL = true;   // dLy and dLz are computed; false: the stored lengths hold
+    bool bAutoL = true;   // dLy and dLz are computed; false: both hold as stored, also one left at 0
     double dLy = 0.0;     // for buckling about y: between nodes braced along local z
     double dLz = 0.0;     // between nodes braced along local y
     bool bAutoL3 = true;  // passed through
@@ -216,7 +217,8 @@ public:
 // Both ends of a member are braced. At a node between its elements, a line element at 30 degrees or more to
 // the member braces along the local axis that it follows within 30 degrees, else along both; a planar element
 // braces along the local axes that lie in its plane. Stiffness and supports play no part. Walls, members of
-// one element and members whose elements don't join get their whole length.
+// one element and members whose elements don't join get their whole length. A PURLIN HOLDS THE TOP FLANGE
+// ALONE: where the bottom one is compressed, take the length between what holds that.
 class PLATFORM_API IDgnUnbracedLengthUtil
 {
 public:

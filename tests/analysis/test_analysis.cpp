@@ -260,7 +260,8 @@ TEST_F(Analysis, HingedBeamUnderItsWeight)
     Start({Held(0.0, 0.0, BoundaryKind::Fix), Held(8000.0, 0.0, BoundaryKind::Fix)}, {{1, 2}});
     DGNFES_BEAM_RELEASE hinges;
     hinges.nElem = 1;
-    hinges.cRelease[0][Dof::RY] = hinges.cRelease[1][Dof::RY] = '1';
+    hinges.cRelease[0][Dof::RY] = '1';
+    hinges.cRelease[1][Dof::RY] = 1;
     FEM_ANAL_BEAM_RELEASE release;
     ConvertRelease(hinges, release);
     ASSERT_TRUE(ADD_BeamEndRelease({release}) && ADD_SelfWeightData(1, -1.0));

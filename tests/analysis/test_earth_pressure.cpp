@@ -151,6 +151,8 @@ TEST(SoilLoad, UserDiagramAndBadInput)
     EXPECT_EQ(Static(input).arFloor[0].dPressure, 4.0);
     input.User = {0.0, {{-1000.0, 0.0}, {1000.0, 4.0}}};
     EXPECT_EQ(Static(input).arFloor[0].dPressure, 2.0);
+    input.User.arPoint = {{2000.0, 4.0}};
+    for (const DGNSOIL_RES_FLOOR& floor : Static(input).arFloor) EXPECT_EQ(floor.dPressure, 4.0);
     input.nType = 2;
     EXPECT_TRUE(Static(input).arPress.IsEmpty());
 
@@ -159,7 +161,13 @@ TEST(SoilLoad, UserDiagramAndBadInput)
              [](Input& i) { i.arStoryHeight.RemoveAll(); }, [](Input& i) { i.Soil.arLayer.RemoveAll(); },
              [](Input& i) { i.arStoryHeight[1] = NAN; }, [](Input& i) { i.Soil.dWaterLevel = NAN; },
              [](Input& i) { i.Soil.arLayer[0].dThick = -1.0; },
-             [](Input& i) { i.Soil.bFrictionFromN = true, i.Soil.arLayer[0].dN = -1.0; }}) {
+             [](Input& i) { i.Soil.bFrictionFromN = true, i.Soil.arLayer[0].dN = -1.0; },
+             [](Input& i) {
+                 i.nType = 1, i.User.arPoint = {{0.0, 0.0}, {6000.0, 9.0}, {3000.0, 4.0}};
+             },
+             [](Input& i) {
+                 i.nType = 1, i.User.arPoint = {{NAN, 1.0}};
+             }}) {
         spoil(input = StaticInput());
         EXPECT_FALSE(CKeldraSoilLoad().CALC_LOAD(input, result));
         EXPECT_TRUE(result.arFloor.IsEmpty());
@@ -310,7 +318,9 @@ TEST(SeismicSoil, UserCoefficientsDisplacementsAndFooting)
 {
     for (const int method : {SoilSeisMethod::OneLayer, SoilSeisMethod::TwoLayers}) {
         DGNKR_SOIL_INP site = Site(method);
+        const double atLowestFloor = Seismic(site).Seis.arPres[0].dDeltaU;
         site.Seis.bUserFooting = true;
+        EXPECT_EQ(Seismic(site).Seis.arPres[0].dDeltaU, atLowestFloor);
         site.Seis.dFootingLevel = 12000.0;
         const CArray<DGNKR_EQSOIL_RES_SEIS_PRES> computed = Seismic(site).Seis.arPres;
         EXPECT_NEAR(computed[0].dDeltaU, computed[0].dU / 2.0, 1e-5);
@@ -344,6 +354,7 @@ TEST(SeismicSoil, WhatCannotBeComputed)
         {"rock", 1, 136, [](Input& i) { i.Soil.arLayer[0].dVs = 760e3; }, false},
         {"two layers of rock", 2, 136, [](Input& i) { i.Soil.arLayer[0].dVs = 760e3; }, false},
         {"no base depth", 1, 131, [](Input& i) { i.Seis.dBaseDepth = 0.0; }, false},
+        {"two layers, no base depth", 2, 131, [](Input& i) { i.Seis.dBaseDepth = 0.0; }, false},
         {"no soil", 0, 131, [](Input& i) { i.Soil.arLayer.RemoveAll(); }, false},
         {"endless subdivision", 0, 131, [](Input& i) { i.Seis.bSubdivide = true, i.Seis.dMaxSpacing = 1e-6; },
          false},
@@ -410,26 +421,38 @@ TEST(SoilPressure, AddsTheStaticToTheSeismicPressure)
 }
 
 // A diagram with a peak between the floors and a jump at the lower one, where the static method has one
-// value.
+// value. The soil column that responds reaches below the walls, or ends above the peak, with layers' ends
+// below it. The ground moves at its base too.
 TEST(SoilPressure, FollowsTheCornersOfAUsersDiagram)
 {
-    for (const int method : {SoilSeisMethod::Static, SoilSeisMethod::OneLayer, SoilSeisMethod::TwoLayers}) {
+    for (const auto& [method, baseDepth] : {std::pair{SoilSeisMethod::Static, 18000.0},
+                                            {SoilSeisMethod::OneLayer, 18000.0},
+                                            {SoilSeisMethod::TwoLayers, 18000.0},
+                                            {SoilSeisMethod::OneLayer, 1000.0},
+                                            {SoilSeisMethod::TwoLayers, 1000.0}}) {
         DGNKR_SOIL_INP site = Site(method);
+        site.Seis.dBaseDepth = baseDepth;
+        site.Seis.dFootingDepth = 1000.0;
+        site.Soil.arLayer = {Layer(2500.0), Layer(4000.0), Layer(11500.0)};
+        site.Soil.bUserDisplace = true;
+        for (DGNSOIL_PROP& layer : site.Soil.arLayer) layer.dUserDisplace = 5.0;
         site.nType = SoilInputType::UserDiagram;
-        site.User.arPoint = {{0.0, 0.0}, {1500.0, 0.09}, {3000.0, 0.01}, {3000.0, 0.05}, {6000.0, 0.05}};
+        site.User.arPoint = {{0.0, 0.0},     {1500.0, 0.09}, {3000.0, 0.01},
+                             {3000.0, 0.05}, {6200.0, 0.05}, {6500.0, 0.0}};
         CKeldra_KR_SoilPressure pressure;
         ASSERT_TRUE(pressure.CalcPress(site, 131));
         DGNKR_SOIL_RES result;
         pressure.GetResult(result);
-        const auto staticPart = [&](double depth) {
-            if (method == SoilSeisMethod::Static)
+        const auto staticPart = [&, oneValue = method == SoilSeisMethod::Static](double depth) {
+            if (oneValue)
                 return pressure.GetForceByLevel(depth, result.Combined.Stat.arPres) -
                        pressure.GetForceByLevel(depth, result.Seismic.Stat.arPres);
             return pressure.GetForceByLevel(depth, result.Combined.Seis.arPres, false) -
                    pressure.GetForceByLevel(depth, result.Seismic.Seis.arPres, false);
         };
-        for (const auto& [depth, expected] : {std::pair{750.0, 0.045}, {1500.0, 0.09}, {3000.0, 0.05}})
-            EXPECT_NEAR(staticPart(depth), expected, 1e-12) << method << " " << depth;
+        for (const auto& [depth, expected] :
+             {std::pair{750.0, 0.045}, {1500.0, 0.09}, {3000.0, 0.05}, {6000.0, 0.05}})
+            EXPECT_NEAR(staticPart(depth), expected, 1e-12) << method << " " << baseDepth << " " << depth;
     }
 }
 

@@ -94,8 +94,8 @@ struct DGNFES_POINT_LOAD
     DGNFES_POINT_LOAD& Init() { return *this = DGNFES_POINT_LOAD(); }
 };
 
-// Released ends of a beam: '1' for a released component (three translations, three rotations), '0' for a
-// held one, and the partial stiffness that it keeps.
+// Released ends of a beam: '1' or 1 for a released component (three translations, three rotations), '0' or 0
+// for a held one, and the partial stiffness that it keeps.
 struct DGNFES_BEAM_RELEASE
 {
     int64_t nElem = 0;

@@ -24,10 +24,12 @@ struct DGNKR_SOIL_SEIS_DATA
     // (older standard); the 2017 standard doesn't read it there.
     double dPressureFactor = 0.0;
     double dBaseDepth = 0.0;  // bottom of the soil column that responds
+    // Ground response counts displacements from the footing: dFootingLevel below the top floor with
+    // bUserFooting and a level above 0, else dFootingDepth below the lowest one.
     bool bUserFooting = false;
-    double dFootingLevel = 0.0;                             // with bUserFooting: below the top floor
-    double dBoundaryDepth = 0.0;                            // between the two layers
-    double dFootingDepth = 0.0;                             // below the lowest floor
+    double dFootingLevel = 0.0;
+    double dBoundaryDepth = 0.0;  // between the two layers
+    double dFootingDepth = 0.0;
     double dRatioNumerator = 0.0, dRatioDenominator = 0.0;  // design over basic pressure
     double dS = 0.0;        // effective ground acceleration in g: older standard and static method
     CString strSiteClass;   // "S1" to "S5"; any other text counts as "S1"

@@ -53,7 +53,7 @@ struct DGNSOIL_SOIL_DATA
 struct DGNSOIL_USER_DATA
 {
     double dFirstFloor = 0.0;           // elevation
-    CArray<DGNSOIL_USER_FORC> arPoint;  // from the top down
+    CArray<DGNSOIL_USER_FORC> arPoint;  // from the top down; a single one holds at all depths
 
     DGNSOIL_USER_DATA& Init() { return *this = DGNSOIL_USER_DATA(); }
 };

@@ -29,7 +29,8 @@ struct FEM_ANAL_BEAM
 struct FEM_ANAL_PLATE
 {
     int64_t nNode[4] = {};
-    // At the nodes, against the normal: downward with nodes counter-clockwise in plan.
+    // At the nodes, against the normal: downward with nodes counter-clockwise in plan. Only ADD_PressureLoad
+    // reads it.
     double dPressure[4] = {};
     double dHost = 0.0;
     int64_t nThick = 0;

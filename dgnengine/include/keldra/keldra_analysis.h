@@ -23,6 +23,8 @@
 // - A beam that ends at a node of a wall: it turns freely in the wall's plane. Continue it through the
 //   plates, with beams along their edges, for at least its own depth.
 // - A line load that partly falls beside the beams: that part is lost (ADD_BeamLoadData).
+// - A loaded floor of one plate per bay: the load goes to the columns, and the beams get no moment (2 for 135
+//   kNm). Load the beams, or divide the plates.
 // - Reading on in CPostCtrlD after one of the readers of step 4: they leave load case 1 selected (526 for
 //   1136 kN). Select your combination again. With springs that act one way this solves anew each time: read
 //   in two passes.
@@ -36,10 +38,11 @@
 // lists the other reasons. A reader gives false and zeros when there is no result for the key, and after any
 // change to the model.
 //
-// Theory of first order, linear elastic but for springs that act one way. Beam forces are exact. Plate forces
-// converge with the mesh: with 16 elements per span moments are good to a few percent. A plate's shear is the
-// mean along the element, so at a support it is too small by the load on half an element. Keep plates flat
-// and nearly rectangular: warped ones are too soft, and on a distorted mesh shears can err by half.
+// Theory of first order, linear elastic but for springs that act one way. Beam forces are exact without
+// plates. Plate forces, and those of beams below a floor, converge with the mesh: with 16 elements per span
+// moments are good to a few percent. A plate's shear is the mean along the element, so at a support it is too
+// small by the load on half an element. Keep plates flat and nearly rectangular: warped ones are too soft,
+// and on a distorted mesh shears can err by half.
 #pragma once
 
 #include <memory>
@@ -81,7 +84,8 @@ public:
     bool ADD_BeamEndRelease(const CArray<FEM_ANAL_BEAM_RELEASE>& releases);
     // Takes the array that ADD_NodeData got. Supports and loads go on the first 1 048 575 nodes and plates
     // only. A second call replaces supports but leaves springs: so a raft on one-way springs gets the
-    // horizontal holds that it needs, HeldX at two corners with different y and HeldY at a third.
+    // horizontal holds that it needs, HeldX at two corners with different y and HeldY at a third. Not Semi: a
+    // node keeps its last spring alone (-55 for 35 kNm).
     bool ADD_BoundaryCondition(const CArray<FEM_ANAL_NODE>& nodes);
     // BoundaryKind of "Pin", "Fix", "Semi", "Free" in any case; Pin for other names.
     int GetBoundaryConditionNo(const CString& name);
@@ -94,9 +98,10 @@ public:
     bool ADD_SelfWeightData(const UINT& loadCase, const double& factor);
     // At most 4095 on a node.
     bool ADD_PointLoadData(const CArray<FEM_ANAL_POINT_LOAD>& loads);
-    // In load case 1, on the plate with the record's nodes in their order; a record without one loads the
-    // plate whose key is its place plus one. False when two records fall on one plate. A later call replaces
-    // the loads of its plates; each call looks through the whole model, so give all plates in one.
+    // In load case 1, on the plate with the record's nodes in their order. A record without one loads the
+    // plate whose key is its place plus one, also when it only begins at another corner or runs the other way
+    // round: a wall's 40 kN then act on the floor. False when two records fall on one plate. A later call
+    // replaces the loads of its plates; each call looks through the whole model, so give all plates in one.
     bool ADD_PressureLoad(const CArray<FEM_ANAL_PLATE>& plates);
     // Loads the beams that lie between the two nodes; false when there is none. What falls beside the beams
     // is lost: give each unbroken row of beams its own load. A distributed load needs dPosition: without it
@@ -188,6 +193,8 @@ protected:
     // Where c lies with respect to the segment from a to b.
     int CheckBndr(T_NODED_D& a, T_NODED_D& b, T_NODED_D& c);
 
+    // Loads entered through it need free keys with a sequence number above 1: that is the one of the ADD_
+    // operations, and a load with it replaces theirs or is replaced (0 for 160 kN).
     const std::unique_ptr<CYssarkDoc> m_pDoc;
 
 private:

@@ -34,7 +34,7 @@ public:
 private:
     static DGNSOIL_LOAD_INP ConvertData(const DGNKR_SOIL_INP& input, int code);
     void CombinePressure(const DGNKR_SOIL_INP& input);
-    void CombinePressureEQ();
+    void CombinePressureEQ(bool userDiagram);
     void CombinePressureST();
 
     DGNKR_SOIL_RES m_Result;

@@ -122,6 +122,27 @@ TEST(Plates, SquareUnderPressureDoesNotLock)
     }
 }
 
+// Four columns and four beams of one section and length, pushed at each corner of the floor between them.
+TEST(Plates, ThinFloorOfOnePlateLeavesTheColumnsFree)
+{
+    const double h = 3000.0, depth = h / 20.0, P = 1000.0, I = std::pow(depth, 4) / 12.0;
+    M m(10.0);
+    T_SECTD_D section;
+    section.Stiffness = {{depth * depth, 0.0, 0.0, 1.7 * I, I, I}};
+    m.edit.AddSect(1, section);
+    for (const double z : {h, 0.0})
+        for (const auto& [x, y] : {std::pair{0.0, 0.0}, {h, 0.0}, {h, h}, {0.0, h}}) m.Node(x, y, z);
+    for (UINT corner = 1; corner <= 4; ++corner) {
+        m.Beam(corner + 4, corner);
+        m.Beam(corner, corner % 4 + 1);
+        m.Hold(corner + 4);
+        m.Load(corner, {P, 0.0, 0.0});
+    }
+    m.Plate(1, 2, 3, 4);
+    ASSERT_TRUE(m.Solve());
+    EXPECT_CLOSE(m.U(1, Dof::X), 5.0 * P * h * h * h / (42.0 * M::E * I), 0.02);
+}
+
 // One element wide and without Poisson's ratio, the strip is a beam.
 TEST(Plates, CantileverStripAgreesWithTheBeam)
 {

@@ -69,6 +69,7 @@ struct Frame : CDgnKfactCalcData
         {enMembColumn, Base, Top, 8, 2}, {enMembBeam, Top, FarX, 3, 1}, {enMembBeam, FarY, Top, 10, 1}};
     std::map<uint32_t, std::array<int, 6>> supports = {{Base, {1, 1, 1, 1, 1, 1}}};
     bool bracedX = false, bracedY = false;
+    bool flagsAlone = false;  // ExistBeamEndRelease isn't overridden
     std::optional<uint32_t> throwing;
 
     template <class T>
@@ -99,12 +100,15 @@ struct Frame : CDgnKfactCalcData
     {
         return n < nodes.size() && std::copy_n(nodes[n].begin(), 3, xyz);
     }
-    bool ExistBeamEndRelease(const uint32_t& m) override { return !members[m].released.empty(); }
+    bool ExistBeamEndRelease(const uint32_t& m) override
+    {
+        return !flagsAlone && !members[m].released.empty();
+    }
     bool GetMemberBeamEndReleaseI(const uint32_t& m, int flags[12]) override
     {
         std::fill_n(flags, 12, 0);  // also when it answers false
         for (const int place : members[m].released) flags[place] = 1;
-        return ExistBeamEndRelease(m);
+        return !members[m].released.empty();
     }
     int GetNodeMemberList(const uint32_t& n, std::vector<uint32_t>& list) override
     {
@@ -232,6 +236,14 @@ TEST(Kfactor, StiffnessRatiosByHand)
          },
          {1, 10, 1, 10},
          Ratios{1, 500, 1, 500}},
+        {"hinge about y that only the flags tell",
+         [](Frame& f) {
+             f.flagsAlone = true;
+             f.members[Column] = {enMembColumn, Top, Base, 8, 2};
+             f.members[Column].released = {AtJ + Ry};
+         },
+         {4, 10, 1, 1},
+         Ratios{4, 500, 1, 1}},
         {"a column without length hides no other member",
          [](Frame& f) {
              f.members.push_back({enMembColumn, Top, Top, 8, 2});
@@ -268,6 +280,15 @@ TEST(Kfactor, StiffnessRatiosByHand)
          },
          {1, 10, 500, 500},
          Ratios{1, 500, 1, 1},
+         BeamX},
+        {"beam with a hinge that only the flags tell",
+         [](Frame& f) {
+             Portal(f);
+             f.flagsAlone = true;
+             f.members[BeamX].released = {AtJ + Ry};
+         },
+         {1, 10, 500, 500},
+         Ratios{1, 10, 1, 1},
          BeamX},
         {"beam on a column hinged to it",
          [](Frame& f) {

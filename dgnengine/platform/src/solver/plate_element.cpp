@@ -131,6 +131,22 @@ Matrix<6> Plate::ToLocal(int corner) const
     return T;
 }
 
+// An edge stays straight, so where both its ends turn alike it shears where a real one bends, and a thin
+// plate would clamp its neighbours. Only this share of each edge's strain counts (Lyly, Stenberg and
+// Vihinen); it goes by the edge so that the shears of unequal neighbours agree. Beyond the largest
+// slenderness it stays the same, or floors with next to no bending stiffness couldn't be solved.
+Vector<4> Plate::ShearShares() const
+{
+    constexpr double kStabilisation = 0.05, kLargestSlenderness = 1e4;
+    Vector<4> shares;
+    for (int i = 0; i < 4; ++i) {
+        const double L = (m_xy.row((i + 1) % 4) - m_xy.row(i)).norm(),
+                     slenderness = std::min(L / m_bendingThickness, kLargestSlenderness);
+        shares[i] = 1.0 / (1.0 + kStabilisation * slenderness * slenderness);
+    }
+    return shares;
+}
+
 Matrix<3> Plate::PlaneStress() const
 {
     const double E = m_E / (1.0 - m_poisson * m_poisson);
@@ -193,7 +209,8 @@ Matrix<12> Plate::BendingStiffness() const
         k += B.transpose().lazyProduct(moment);
         shear += kShearFactor * m_G * t * shape.area * S.transpose() * S;
     }
-    const Matrix<4, 12> edges = EdgeShear(), forces = shear.lazyProduct(edges);
+    const Matrix<4, 12> edges = ShearShares().cwiseSqrt().asDiagonal() * EdgeShear(),
+                        forces = shear.lazyProduct(edges);
     return k + edges.transpose().lazyProduct(forces);
 }
 
@@ -254,7 +271,7 @@ T_STRPD_DL Plate::Forces(const Eigen::VectorXd& displacements) const
     // At the integration points, with the signs turned so that sagging is positive.
     const double t = m_bendingThickness;
     const Matrix<3> C = PlaneStress();
-    const Vector<4> edges = EdgeShear().lazyProduct(bending);
+    const Vector<4> edges = ShearShares().cwiseProduct(EdgeShear().lazyProduct(bending));
     Matrix<3, 4> moments;
     Matrix<2, 4> shears;
     for (int g = 0; g < 4; ++g) {

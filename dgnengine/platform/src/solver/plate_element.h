@@ -1,7 +1,8 @@
 // Flat shell of four nodes.
 // Membrane: bilinear with incompatible modes (Wilson and Taylor). Bending: Reissner-Mindlin with the shear
-// strains of Bathe and Dvorkin, so that thin plates don't lock. The rotation about the normal is tied lightly
-// to that of the membrane (Hughes and Brezzi). A warped plate is its mean plane, joined rigidly to the nodes.
+// strains of Bathe and Dvorkin, reduced in slender plates, so that thin ones don't lock. The rotation about
+// the normal is tied lightly to that of the membrane (Hughes and Brezzi). A warped plate is its mean plane,
+// joined rigidly to the nodes.
 #pragma once
 
 #include "platform/src/solver/algebra.h"
@@ -34,6 +35,7 @@ private:
     Matrix<6> ToLocal(int corner) const;
     Matrix<3> PlaneStress() const;
     Matrix<4, 12> EdgeShear() const;
+    Vector<4> ShearShares() const;
     Matrix<12> MembraneStiffness() const;
     Matrix<12> BendingStiffness() const;
     Vector<4> NodalShares(const Vector<4>& intensity) const;

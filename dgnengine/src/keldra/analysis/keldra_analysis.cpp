@@ -245,7 +245,8 @@ bool CKeldra_Analysis::ADD_BeamEndRelease(const CArray<FEM_ANAL_BEAM_RELEASE>& r
         if (!m_pDoc->GetAttrCtrl()->MakeKeyFrls(UINT(release.nElem), UINT(release.nGroup), key)) return false;
         T_FRLSD_D record{.nKey2 = UINT(release.nGroup), .nHost = release.nHost};
         for (int end = 0; end < 2; ++end) {
-            std::copy_n(release.cRelease[end], Dof::Count, record.cFlag + Dof::Count * end);
+            std::replace_copy(release.cRelease[end], release.cRelease[end] + Dof::Count,
+                              record.cFlag + Dof::Count * end, '\1', '1');
             std::copy_n(release.dValue[end], Dof::Count, record.dValue + Dof::Count * end);
         }
         if (!m_pDoc->GetEditData()->AddFrls(key, record)) return false;

@@ -51,28 +51,39 @@ void CKeldra_KR_SoilPressure::CombinePressure(const DGNKR_SOIL_INP& input)
     if (input.Seis.nMethod == SoilSeisMethod::Static)
         CombinePressureST();
     else if (input.Seis.nMethod <= SoilSeisMethod::TwoLayersPlainGrid)
-        CombinePressureEQ();
+        CombinePressureEQ(input.nType == SoilInputType::UserDiagram);
 }
 
-void CKeldra_KR_SoilPressure::CombinePressureEQ()
+void CKeldra_KR_SoilPressure::CombinePressureEQ(bool userDiagram)
 {
     m_Result.Combined = m_Result.Seismic;
     CArray<DGNKR_EQSOIL_RES_SEIS_PRES>& records = m_Result.Combined.Seis.arPres;
     if (records.IsEmpty()) return;
 
-    // The seismic records end with the soil column that responds, the walls may go deeper: floors and corners
-    // of the static diagram follow.
+    // The seismic records end with the soil column that responds or with a layer below it, the walls may go
+    // deeper: floors and corners of the static diagram follow. Between the records those of a user's diagram
+    // can be missing too, below the column.
     std::vector<double> depths;
     for (const DGNSOIL_RES_FLOOR& floor : m_Result.Static.arFloor) depths.push_back(floor.dDepth);
     for (const DGNSOIL_RES_PRESS& part : m_Result.Static.arPress)
-        if (part.dBottom < m_Result.Static.dFoundationDepth) depths.push_back(part.dBottom);
+        for (const double corner : {part.dTop, part.dBottom})
+            if (corner < m_Result.Static.dFoundationDepth) depths.push_back(corner);
     std::ranges::sort(depths);
     for (const double depth : depths) {
-        DGNKR_EQSOIL_RES_SEIS_PRES record = records[records.GetUpperBound()];
-        if (!IsGreaterTol(depth, record.dDepth, DGN_TOLERANCE)) continue;
+        const auto* next =
+            std::ranges::lower_bound(records, depth - DGN_TOLERANCE, {}, &DGNKR_EQSOIL_RES_SEIS_PRES::dDepth);
+        if (next == records.begin()) continue;
+        DGNKR_EQSOIL_RES_SEIS_PRES record = next[-1];
+        if (next != records.end()) {
+            if (!userDiagram || IsSameValue(next->dDepth, depth)) continue;
+            const double share = (depth - record.dDepth) / (next->dDepth - record.dDepth);
+            record.Above = record.Below;
+            record.Above.dBasic = std::lerp(record.Below.dBasic, next->Above.dBasic, share);
+            record.Above.dDesign = std::lerp(record.Below.dDesign, next->Above.dDesign, share);
+        }
         record.dDepth = depth;
         record.Below = record.Above;
-        records.Add(record);
+        records.InsertAt(next - records.begin(), record);
     }
     for (DGNKR_EQSOIL_RES_SEIS_PRES& record : records) {
         for (const bool above : {true, false}) {

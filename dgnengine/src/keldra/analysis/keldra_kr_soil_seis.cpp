@@ -80,8 +80,9 @@ double Seis::GetSoilLevelFromStoryLevel(double level) const
 double Seis::GetFootingLevel() const
 {
     const DGNKR_SOIL_SEIS_DATA& seis = m_Input.Seis;
-    const double level = seis.bUserFooting ? seis.dFootingLevel
-                                           : GetTotalStoryHeight(m_Input.arStoryHeight) + seis.dFootingDepth;
+    const double level = seis.bUserFooting && seis.dFootingLevel > 0.0
+                             ? seis.dFootingLevel
+                             : GetTotalStoryHeight(m_Input.arStoryHeight) + seis.dFootingDepth;
     return std::min(GetSoilLevelFromStoryLevel(level), seis.dBaseDepth);
 }
 

@@ -80,9 +80,8 @@ double Seis::CalcSingleU(const Swv& swv, const Ars& ars, double z)
 bool Seis::CalcDouble(Response& result) const
 {
     Layers upper, lower;
-    if (!GetSoilProp(m_Input.Soil.arLayer, m_Input.Seis.dBoundaryDepth, m_Input.Seis.dBaseDepth, upper,
-                     lower))
-        return false;
+    const double boundary = m_Input.Seis.dBoundaryDepth, H = m_Input.Seis.dBaseDepth;
+    if (!(H > 0.0) || !GetSoilProp(m_Input.Soil.arLayer, boundary, H, upper, lower)) return false;
     if (!IsOlderStandard() && !IsStandard2017()) return false;
     result.bSingle = upper.IsEmpty() || lower.IsEmpty();
     if (!result.bSingle) return CalcDouble(result, upper, lower);

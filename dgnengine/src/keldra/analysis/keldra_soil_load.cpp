@@ -31,7 +31,13 @@ bool CKeldraSoilLoad::CALC_LOAD(const DGNSOIL_LOAD_INP& inp, DGNSOIL_LOAD_RES& r
 bool CKeldraSoilLoad::CheckData(const DGNSOIL_LOAD_INP& inp)
 {
     if (inp.arStoryHeight.IsEmpty()) return false;
-    if (inp.nType == SoilInputType::UserDiagram) return !inp.User.arPoint.IsEmpty();
+    if (inp.nType == SoilInputType::UserDiagram) {
+        const auto rises = [](const DGNSOIL_USER_FORC& point, const DGNSOIL_USER_FORC& next) {
+            return IsLessTol(next.dDepth, point.dDepth, DGN_TOLERANCE);
+        };
+        const CArray<DGNSOIL_USER_FORC>& points = inp.User.arPoint;
+        return !points.IsEmpty() && std::ranges::adjacent_find(points, rises) == points.end();
+    }
     if (inp.nType != SoilInputType::Layers) return true;
     return !inp.Soil.arLayer.IsEmpty() &&
            std::ranges::all_of(inp.Soil.arLayer,
@@ -153,7 +159,11 @@ void CKeldraSoilLoad::CalcWaterPress(Diagram& diagram) const
 
 void CKeldraSoilLoad::CalcUser(Diagram& diagram) const
 {
-    const CArray<DGNSOIL_USER_FORC>& points = m_Input.User.arPoint;
+    CArray<DGNSOIL_USER_FORC> points = m_Input.User.arPoint;
+    if (points.GetSize() == 1) {  // holds for the whole wall
+        const auto [depth, pressure] = points[0];
+        points = {{0.0, pressure}, {std::max(depth, CalcFoundationLevel()), pressure}};
+    }
     for (int64_t i = 1; i < points.GetSize(); ++i) {
         const DGNSOIL_USER_FORC &top = points[i - 1], &bottom = points[i];
         diagram.Add({.dThick = bottom.dDepth - top.dDepth,

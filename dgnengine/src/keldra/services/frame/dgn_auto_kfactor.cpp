@@ -59,6 +59,7 @@ struct Releases
 
     bool At(End end, int dof) const { return any && flags[(end == I ? 0 : Count) + dof]; }
     bool IsHinge(End end, Axis axis) const { return At(end, axis == Y ? Ry : Rz); }
+    bool HasHinge(Axis axis) const { return IsHinge(I, axis) || IsHinge(J, axis); }
     // Whether an end can slide across the member as it bends about the axis.
     bool Slides(Axis axis) const
     {
@@ -317,8 +318,8 @@ bool Surroundings::ChartFactors(uint32_t member, enMemb kind, const std::array<C
     for (const Axis axis : kBendingAxes) {
         const Chart chart = charts[axis];
         // For both ends, the braced case looks at node I and the sway case at node J.
-        const bool freeHinge =
-            released && (chart == Braced ? joint[I].beamCount == 0 : joint[J].columnCount == 1);
+        const bool freeHinge = (released || (kind == enMembColumn && releases.HasHinge(axis))) &&
+                               (chart == Braced ? joint[I].beamCount == 0 : joint[J].columnCount == 1);
         const auto G = [&](End end) {
             const double atJoint = JointRatio(joint[end], kind, chart, axis);
             const double own =
