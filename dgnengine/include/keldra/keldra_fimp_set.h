@@ -8,7 +8,7 @@
 // EN 1992-1-1 3.1.5, for nonlinear analysis; N/mm2.
 struct KELDRA_API ZVK_CALC_FIMP_CON_EC2NONLIN
 {
-    double dFc = 0;    // fck
+    double dFc = 0;    // fck; the law peaks at the mean strength, 8 N/mm2 above it
     double dEps0 = 0;  // strain at the peak
     double dEpsu = 1;  // larger strains count as this one
 
@@ -200,8 +200,8 @@ struct ZVK_CALC_FIMP_SET
 {
     int nModelKind = 2;  // SRC columns: a SrcSectionKind
 
-    // RC columns know laws 1 to 5, 8 and 9: by another one the concrete carries nothing (2.69 for 0.57). For
-    // DesignCode::AciInch they take the strength of law 2 in psi; law 1 has no meaning there.
+    // RC columns know laws 1 to 5, 8 and 9: by another one the concrete carries nothing (2.69 for 0.57). They
+    // take all strengths in the units of the id, that of law 2 too; law 1 has a meaning in N and mm alone.
     int nConLaw = 0;
     ZVK_CALC_FIMP_CON_EC2NONLIN ConLaw1;
     ZVK_CALC_FIMP_CON_EC2PARREC ConLaw2;

@@ -87,8 +87,8 @@ public:
     void SetIsRCDgn(bool design) { m_bRCDgn = design; }
     bool IsSpecialEQ() const { return m_bSpecialEQ; }
     bool IsEqSpecialProv() const { return m_bSpecialEQ; }
-    // KCI and KDS codes: the factor of axial force and bending is 1 for every load, in columns and walls
-    // alike (0.457 for 0.703).
+    // KCI codes but 116, and KDS codes: the factor of axial force and bending is 1 for every load, in columns
+    // and walls alike (0.457 for 0.703).
     void SetSpecialEQ(const bool& special) { m_bSpecialEQ = special; }
     bool IsEqSpecialLcom() const { return m_bSpecialEQ && m_nSeismicTypeLcom > 0; }
     // The concrete displaced by compressed bars is deducted.
@@ -111,8 +111,8 @@ public:
     // EN 1992 takes 0.8 to 1, 179 and 193 take 0.67 to 1: any other value counts as 1.
     void SetAlphacc(double alphacc) { m_dAlphacc = alphacc; }
     bool IsEcuUser() const { return m_bEcuUser; }
-    // KDS codes with a stress-strain relation: the ultimate strain is m_dEcuUser, which must be set (else
-    // 0.600 for 0.479 at fck 60).
+    // KDS codes with a stress-strain relation: m_dEcuUser replaces 0.0033, the ultimate strain up to fck 40,
+    // and must be set (else 0.600 for 0.479 at fck 60).
     void SetEcuUser(bool user) { m_bEcuUser = user; }
     double GetLambda4LightweightConcrete() const { return m_bLightweight ? m_dLambda : 1.0; }
     void Set_Rb_Fact(double factor) { m_dRbFact = factor; }

@@ -14,10 +14,10 @@
 //     m_dFc is the cube strength, 30 of a C30, for ids 109, 111, 114, 123 and 152; for 179 and 193 too, which
 //     need SetAlphacc(0.67). 135 and 166 need SetLongTerm(true) beside it.
 //     Ids 153, 162, 165 and 175 to 178 take m_dFc and m_dFy as they are: enter both design strengths.
-//  3. Set_InputData_Sect; false for a shape without a layout, a pipe without its wall, no bar at all, or one
-//     that lies outside the concrete's box by more than a quarter of its size, as bars in another unit or
-//     from another origin do. The section before is gone then. A curve that is chosen after it has no effect
-//     on a regular section.
+//  3. Set_InputData_Sect; false for a shape without a layout, a hollow one without its walls, no bar at all,
+//     or one that lies outside the concrete's box by more than a quarter of its size, as bars in another unit
+//     or from another origin do. The section before is gone then. A curve that is chosen after it has no
+//     effect on a regular section.
 //  4. Per load: Set_Force with Pu, Mux and Muy. Checks read nothing else: a moment in dMu alone has the
 //     ratio 0. The moments must already hold slenderness and least eccentricity
 //     (keldra_rc_force_by_slender.h).

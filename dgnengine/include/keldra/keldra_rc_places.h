@@ -28,8 +28,8 @@ enum : int
     Tied,    // compression with ties
     Shear,
     Torsion,
-    // 1 in the array that Get_DgnConPhiDef fills. DGNRCS_SRFACTOR::dBearing has that of ACI 318, KCI and KDS
-    // codes, and 1 for most others too.
+    // 1 in the array. The factor of ACI 318, KCI and KDS codes is DGNRCS_SRFACTOR::dBearing, from the
+    // Get_DgnConPhiDef that takes the id alone; AASHTO, CSA and others have 1 there too.
     Bearing,
     Count,
 };
