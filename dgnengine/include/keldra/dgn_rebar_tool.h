@@ -155,8 +155,8 @@ public:
     CString GetOverDiaFromList(double diameter, const CArray<DGNGEN_DGN_OPTION_REBAR_INFO>& list) const;
 
     // Main bars of a polygonal section on its outline moved inwards by the cover: `count` of them, but one
-    // per vertex at least (3 on a circle), and at most as many as bring every gap below `spacing`: gaps can
-    // be a third smaller than that (100 for 150 mm). With 0 only the corners get bars, with the largest
+    // per vertex at least (3 on a circle), and at most GetMaxMainBarNo. Pass twice the least gap that bars
+    // may have as `spacing`: gaps can be half of it. With 0 only the corners get bars, with the largest
     // allowed gap there are fewer than `count`. False, and no change, when they can't be placed. When the
     // outline repeats its first point, so does the list. A vertex of a drawn rounding gets its bar too: draw
     // a small rounding as one corner. Between the corners of a drawn circle bars lose cover: 3 % of its

@@ -68,9 +68,9 @@ protected:
 
     // The largest spacing of bars of area Ab that carries Mu, up to GetBarSpaceMax and to e times the
     // closed-form estimate; an e a little above 1 leaves the search free. 0, or nearly so, when no spacing
-    // does. It can go beyond the largest steel ratio without a sign (2.2 % where 1.9 is the most): check the
-    // result above, and read overReinforced. Mu is per unit of width (N·mm per mm) here, but that of the
-    // whole strip in the IS form.
+    // does. It goes beyond the largest steel ratio without a sign (3.2 % where 1.9 is the most): read
+    // overReinforced of Calc_PhiMn_Slab. Mu is per unit of width (N·mm per mm) here, but that of the whole
+    // strip in the IS form.
     double GetBarSpace(int code, StressStrainType type, double e, double h, double fck, double fy, double Mu,
                        double d, double Ab) const;
     double GetBarSpace_IS(int code, StressStrainType type, double e, double h, double fck, double fy,

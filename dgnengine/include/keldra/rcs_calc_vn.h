@@ -4,9 +4,9 @@
 // Calls: fill a DGNRCS_CALC_VN, then CalcVc and CalcVs; the design strength is phi (Vc + Vs), with phi from
 // CKeldraRC::Get_Phi_Shear. The strengths are taken as given: limit them first by GetFck and GetFys.
 //
-// Vc IS TOO HIGH UNDER AN AXIAL TENSION N, by 40 % and more with 1 N/mm2 on the gross area Ag. Take
-// Vc (1 - 0.29 N / Ag), with N / Ag in N/mm2; for the ids with size effect Vc - N bw d / (6 Ag) instead
-// (87 for 40 kN in a beam 1 m deep with 0.25 % of steel).
+// Vc IS TOO HIGH UNDER AN AXIAL TENSION N, by a quarter to a half with 1 N/mm2 on the gross area Ag. Take
+// Vc (1 - 0.29 N / Ag), with N / Ag in N/mm2; for the ids with size effect Vc - N bw d / (6 Ag) instead (87
+// for 40 kN in a beam 1 m deep with 0.25 % of steel).
 //
 // The ACI ids with size effect (DesignCode::AciMetric, AciInch, 196, 197) need more:
 //   Rhow   Vc is 0 without it. Either arRebar (nNum, dArea, dPosition) with dDepth, the depth of the section,
