@@ -1,6 +1,6 @@
-// K factors and unbraced lengths of a steel portal frame that sways in its plane, X-Z. A purlin meets the
-// girder at a third of its span: its Lz of 3 and 6 m is that of the top flange. At the eaves the bottom one
-// is compressed, and free over 9 m. Units are kN and m.
+// K factors and unbraced lengths of a steel portal frame that sways in its plane, X-Z. A purlin holds the top
+// flange of the girder at a third of its span: Lz is 3 and 6 m. At the eaves the bottom flange is compressed,
+// and free over 9 m. Units are kN and m.
 #include <algorithm>
 #include <array>
 #include <cstdio>

@@ -24,7 +24,7 @@
 //   plates, with beams along their edges, for at least its own depth.
 // - A line load that partly falls beside the beams: that part is lost (ADD_BeamLoadData).
 // - A loaded floor of one plate per bay: the load goes to the columns, and the beams get no moment (2 for 135
-//   kNm). Load the beams, or divide the plates.
+//   kNm). Load the beams, or give each bay 16 x 16 plates: with 4 x 4 a thick slab leaves them half of it.
 // - Reading on in CPostCtrlD after one of the readers of step 4: they leave load case 1 selected (526 for
 //   1136 kN). Select your combination again. With springs that act one way this solves anew each time: read
 //   in two passes.
@@ -193,8 +193,9 @@ protected:
     // Where c lies with respect to the segment from a to b.
     int CheckBndr(T_NODED_D& a, T_NODED_D& b, T_NODED_D& c);
 
-    // Loads entered through it need free keys with a sequence number above 1: that is the one of the ADD_
-    // operations, and a load with it replaces theirs or is replaced (0 for 160 kN).
+    // A load entered through it for a node or a plate needs a key of its own (platform::PackKey), with a
+    // sequence number above 1: the ADD_ operations begin with 1, and of two loads with one key the later
+    // replaces the other (0 for 160 kN).
     const std::unique_ptr<CYssarkDoc> m_pDoc;
 
 private:
