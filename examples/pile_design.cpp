@@ -32,8 +32,8 @@ int main()
     for (double z = 1.5; z < 30.0; z += 1.5)
         model.Ground.arrSPT.Add({.dDepth = z, .dNValue = z < 8.0 ? 5.0 : 40.0});
 
-    // 2. The pipe as a member: its section after corrosion, and what it may carry. A concrete body also gives
-    // its section: as a disc dArea = pi D² / 4 and dIy = dIz = pi D⁴ / 64.
+    // 2. The pipe as a member: its section after corrosion, and what it may carry. A concrete body needs its
+    // dArea, dIy and dIz too.
     DGN_CALC_FDN_PILE_BODY body;
     body.nPileType = PileType::SteelPipe;
     body.nShape = ShapeIndex::Pipe;

@@ -72,7 +72,7 @@ struct DGN_CALC_FDN_BEARING_GMAT
     int nSoilType = FdnSoil::Clay;
     double dBotDepth = 0.0;
     double dGammaT = 0.0;    // total unit weight, above the water table
-    double dGammaSat = 0.0;  // saturated; 0: dGammaT, too little drag on piles in dry sand (166 for 253 kN)
+    double dGammaSat = 0.0;  // below it; 0: dGammaT, too light for dry sand (drag on a pile 155 for 202 kN)
     double dPhi = 0.0;       // friction angle
     double dC = 0.0;         // cohesion; of clay the undrained shear strength
     double dE = 0.0;         // modulus of deformation

@@ -542,7 +542,7 @@ public:
     // 0.5 to 200.
     static int Get_Ips_PellTurner(double Ep, double Er, double D, double Lr, double& I);
     static int Get_Ipu_PellTurner(double Ep, double Er, double D, double Lr, double& I);
-    // From arrPileGrid, of at least two piles and one diameter. Leaves res.bCalc to the caller.
+    // From arrPileGrid: at least two piles, one of them with its dDia. Leaves res.bCalc to the caller.
     static int Calc_GrpPileEffect(const DGN_CALC_FDN_PILEMODEL& model, DGN_CALC_FDN_GRPPILE_EFFECT_RES& res);
     // Section values and, with `check` not 0, capacities. `code` is the concrete design code whose strength
     // factors a reinforced cast-in-place body takes; it is bent as a circle of dDim[0].
