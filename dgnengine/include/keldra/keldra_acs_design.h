@@ -252,12 +252,14 @@ public:
                              double& largestInner, double& largest, double& first, double& last) const;
     // Plate of width W and thickness t. thickness, height: of the thinnest stiffener. The rest: of the one
     // with the least inertia Is about the plate's face; It, At and radius with a strip of 18 t, still about
-    // the face: for buckling take Get_RadiusOfGyrationOfStiffenerWithWidthW.
+    // the face. For buckling that radius is up to 1.6 times too high: take
+    // Get_RadiusOfGyrationOfStiffenerWithWidthW.
     bool Get_LongStfnData(double W, double t, const T_DGN_STFN_INFO& plate, double& thickness, double& height,
                           double& Is, double& It, double& At, double& radius, int& kind) const;
     // Inertias about the plate's face (`aboutFace`) or middle. thickness, height, Ithinnest, index: of the
     // thinnest stiffener. Imin, kind: of the weakest. area: of the last. Isum, radius: of all, with one strip
-    // of Get_bew. largestPanel: between the stiffeners' centres and the plate's edges.
+    // of Get_bew; up to 2.2 times too high for buckling. largestPanel: between the stiffeners' centres and
+    // the plate's edges.
     bool Get_LongStfnData(int shape, int side, double W, double t, const ST_SECT_STIFF_D& section,
                           double& thickness, double& height, double& Ithinnest, double& Imin, double& Isum,
                           double& area, double& radius, int& kind, int& index, double& largestPanel,

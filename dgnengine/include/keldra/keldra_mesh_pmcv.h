@@ -78,7 +78,7 @@ public:
                    DGN_MESH_PMCV_RES& result);
     // Checks the force of a member. `expand` rebuilds the bars of compacted lines and hands over the curve.
     // False for a force per width on a section without a width, such as a polygon. Without an option item in
-    // `dgnInput` a ConstantAxial of either `part` or `input` holds; bPart of the result tells it.
+    // `dgnInput` the axial force is constant when `part` or `input` says so; critical.bPart tells it.
     bool CALC_PMCV(const dgn::link::PMDgnPart& part, const dgn::def::CDgnInput& dgnInput,
                    const DGN_MESH_PMCV_INP& input, const DGN_MESH_PMCV_3DPM& surface,
                    dgn::def::TPMCurveCritData& critical, bool expand);

@@ -15,9 +15,9 @@ struct stCrackSectOut;
 //      with its outlines, flange edges and dBw, Sect2, bars and tendons; for a composite section also the
 //      slab's. Concrete or bars whose design strength is 0 carry nothing.
 //   2. Set Mu and MatlKind of a PSC_FRCR_D; for the code formula also b, bw and hf.
-//   3. Check_MomentResistance or Check_MomentResistance_Composite. False: no factor object, input that is no
-//      number, or a bar or bonded tendon that lies outside the section by more than a quarter of its depth
-//      or, with the centroid of Sect.Sect left at 0, at all; PhiMn is then 0 and Ratio 99.99.
+//   3. Check_MomentResistance or Check_MomentResistance_Composite. False, with PhiMn 0 and Ratio 99.99: no
+//      factor object, input that is no number, or a bar or bonded tendon that lies outside the section by
+//      more than a quarter of its depth (by any distance where Sect.Sect has no centroid).
 //   4. The check passes when FlexResult is not NotConverged and Ratio is at most 1. The sign of Mu is not
 //      read: nCompFace must agree with it. Without convergence the record holds the last step; where the
 //      concrete cannot balance the steel at any depth, its PhiMn is no strength and any moment fails.
@@ -237,8 +237,9 @@ public:
                                          const PscOutlines& outlines, const PscHoles& holes, const Bars& bars,
                                          const Tendons& tendons, double& c);
     // The same on a mesh, which is kept by the position's keys until bClearMesh. N is positive in tension;
-    // tendons give ducts only. meshSize 0: chosen; Ec 0: the girder's. False, with c untouched, without
-    // moment, mesh or equilibrium.
+    // tendons give ducts only. sect.dXc counts from the GIRDER'S corner, also under a wider slab: else its
+    // bars lie beside the section (191 for 112 mm). meshSize 0: chosen; Ec 0: the girder's. False, with c
+    // untouched, without moment, mesh or equilibrium.
     bool Get_NeutralAxis4CrackSection(double N, double Mo, const PSC_DATA_POSI& posi,
                                       const DGN_SPSC_SECT& sect, const PscOutlines& outlines,
                                       const PscHoles& holes, const Bars& bars, const Tendons& tendons,
