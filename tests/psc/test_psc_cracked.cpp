@@ -319,17 +319,18 @@ TEST(PscCrackedComposite, PlankThinnerThanItsSlab)
 // A moment above P dp brings the resultant above the slab, where only bonded steel could hold it.
 TEST(PscCrackedComposite, MomentThatNothingBalances)
 {
+    constexpr std::pair<int, int> kUnits[] = {{1, 1}, {1000, 1}, {1000, 1000}};
     for (const double Ap : {50, 800})
-        for (const double force : {1, 1000})
-            for (const double share : {0.9, 1.05}) {
+        for (const auto& [force, length] : kUnits)
+            for (const double share : {0.9, 1.02, 1.3}) {
                 Beam beam = Beam::Composite(true, false);
                 beam.AddTendon(Ap, 670).nBondType = PscBond::Unbonded;
-                beam = InUnits(force, 1, beam);
-                const double M = share * 1100 * Ap * 670 / force;
+                beam = InUnits(force, length, beam);
+                const double M = share * 1100 * Ap * 670 / force / length;
                 Result res = Load(beam, M / 8);
                 res.dStageMoment = M * 7 / 8;
                 CKeldra_PSCBase(0, nullptr).Calc_CrackSectProperties(Request(beam), res);
-                EXPECT_EQ(res.bConverged, share < 1) << Ap << " " << force;
+                EXPECT_EQ(res.bConverged, share < 1) << Ap << " " << force << " " << length;
             }
 }
 

@@ -250,8 +250,8 @@ bool CKeldra_PSCBase::Calc_NeutralAxis4CrackedCptSect(const PSC_BDCW_IN_D& in, P
     }
     // At the top the axis is one only over a slab that is compressed below it: else nothing balances the
     // moment.
-    const bool isSlabCompressed = res.Slab.dArea > 0.0 && acting.Depth(res.Slab.dCentroid) > res.dC;
-    res.bConverged = (lo > 0.0 || isSlabCompressed) && hi < acting.H;
+    const double slabDepth = res.Slab.dArea > 0.0 ? acting.Depth(res.Slab.dCentroid) : 0.0;
+    res.bConverged = std::max(res.dC, slabDepth) > kAtFace * acting.H && hi < acting.H;
     StoreSteelForces(acting, GirderMaterial(*this, acting.posi), stressAt, res);
     return true;
 }
