@@ -284,20 +284,53 @@ TEST(PscCrackedComposite, AxisInTheSlab)
     }
 }
 
+// The prestress would stretch the slab alone, whose top it lies far below.
+TEST(PscCrackedComposite, PlankThinnerThanItsSlab)
+{
+    Beam beam({{1000, 100}});
+    beam.bComposite = true;
+    beam.aMatl[PscPart::Slab] = beam.aMatl[PscPart::Girder];
+    beam.Sect.dSlabB = 1000;
+    beam.Sect.dSlabT = 110;
+    beam.Sect.Sect = beam.Sect2 = Properties({{1000, 210}});
+    beam.AddTendon(500, 180);
+    constexpr double kP = 550e3, kM = 55e6;
+    Result res = Load(beam, kP * 20);  // compresses the plank evenly
+    res.dStageMoment = kM - kP * 20;
+    ASSERT_TRUE(CKeldra_PSCBase(0, nullptr).Calc_CrackSectProperties(Request(beam), res));
+    EXPECT_TRUE(res.bConverged);
+
+    const auto stress = [&](double y) {
+        const Result::AREA& s = res.Transformed;
+        return -res.dTotalForce / s.dArea - res.dTotalMoment * (y - s.dCentroid) / s.dInertia;
+    };
+    // The tendon lies above the crack, where it takes the place of concrete.
+    const double T = kP * (1 + kNp * 500 * (1 / 1e5 + 400 / (1e9 / 12))) + (kNp - 1) * 500 * stress(30);
+    double N = T, M = -T * 30;
+    for (double y = 0.5; y < 210; ++y) {
+        const double force = 1000 * std::min(stress(y) + (y > 100 ? kP / 1e5 : 0.0), 0.0);
+        N += force;
+        M -= force * y;
+    }
+    EXPECT_NEAR(N, 0, 1e-4 * T);
+    EXPECT_NEAR(M, kM, 1e-4 * kM);
+}
+
 // A moment above P dp brings the resultant above the slab, where only bonded steel could hold it.
 TEST(PscCrackedComposite, MomentThatNothingBalances)
 {
+    constexpr std::pair<int, int> kUnits[] = {{1, 1}, {1000, 1}, {1000, 1000}};
     for (const double Ap : {50, 800})
-        for (const double force : {1, 1000})
-            for (const double share : {0.9, 1.05}) {
+        for (const auto& [force, length] : kUnits)
+            for (const double share : {0.9, 1.02, 1.3}) {
                 Beam beam = Beam::Composite(true, false);
                 beam.AddTendon(Ap, 670).nBondType = PscBond::Unbonded;
-                beam = InUnits(force, 1, beam);
-                const double M = share * 1100 * Ap * 670 / force;
+                beam = InUnits(force, length, beam);
+                const double M = share * 1100 * Ap * 670 / force / length;
                 Result res = Load(beam, M / 8);
                 res.dStageMoment = M * 7 / 8;
                 CKeldra_PSCBase(0, nullptr).Calc_CrackSectProperties(Request(beam), res);
-                EXPECT_EQ(res.bConverged, share < 1) << Ap << " " << force;
+                EXPECT_EQ(res.bConverged, share < 1) << Ap << " " << force << " " << length;
             }
 }
 

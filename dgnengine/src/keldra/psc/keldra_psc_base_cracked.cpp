@@ -86,7 +86,8 @@ double psc::StressAtHeight(const AREA& section, double height, double P, double 
 AREA psc::Join(const AREA& a, const AREA& b)
 {
     const double A = a.dArea + b.dArea, distance = a.dCentroid - b.dCentroid;
-    if (A < DGN_TOLERANCE) return {A, 0.0, 0.0};
+    constexpr double kRounding = 1e-13;  // all that is left of an area without itself
+    if (A <= kRounding * std::fabs(a.dArea)) return {A, 0.0, 0.0};
     return {A, (a.dArea * a.dCentroid + b.dArea * b.dCentroid) / A,
             a.dInertia + b.dInertia + a.dArea * b.dArea / A * distance * distance};
 }
@@ -139,7 +140,6 @@ bool CKeldra_PSCBase::Calc_CrackSectProperties(const PSC_BDCW_IN_D& in, PSC_BDCW
         return false;
 
     // A search that ran into the far face found the whole section in compression.
-    constexpr double kAtFace = 1e-5;  // of the depth
     const double depth = acting.IsHogging() ? posi.SectGirder.dHeight : acting.H;
     return res.bConverged || depth - res.dC > kAtFace * depth;
 }
@@ -300,6 +300,6 @@ bool CKeldra_PSCBase::Calc_CrackTranSectProperties(const PSC_BDCW_IN_D& in, PSC_
     ForEachBondedSteel(acting, m, res.dC, [&](double area, double height, bool) {
         add({area, height, 0.0});
     });
-    res.Transformed = A < DGN_TOLERANCE ? AREA{A, 0.0, 0.0} : AREA{A, yNA + S / A, I - S * S / A};
+    res.Transformed = A <= 0.0 ? AREA{A, 0.0, 0.0} : AREA{A, yNA + S / A, I - S * S / A};
     return true;
 }

@@ -232,8 +232,10 @@ bool CKeldra_PSCBase::Calc_NeutralAxis4CrackedCptSect(const PSC_BDCW_IN_D& in, P
     const Acting acting(in);
     const auto stressAt = [&res](double height) { return CompositeStress(res, height); };
 
+    // From the girder on: a slab alone can lie in tension over a prestress that only the girder can hold.
+    const double girderHeight = acting.withSlab ? acting.posi.SectGirder.dHeight : acting.H;
     const double step = 1e-7 * acting.H;
-    double lo = 0.0, hi = acting.H, next = acting.H / 2;
+    double lo = 0.0, hi = acting.H, next = acting.Depth(girderHeight / 2);
     for (int trial = 1; trial <= kMostTrials && hi - lo > 4 * step; ++trial) {
         res.dC = next;
         Calc_CrackTranSectProperties(in, res);
@@ -248,8 +250,8 @@ bool CKeldra_PSCBase::Calc_NeutralAxis4CrackedCptSect(const PSC_BDCW_IN_D& in, P
     }
     // At the top the axis is one only over a slab that is compressed below it: else nothing balances the
     // moment.
-    const bool isSlabCompressed = res.Slab.dArea > 0.0 && acting.Depth(res.Slab.dCentroid) > res.dC;
-    res.bConverged = (lo > 0.0 || isSlabCompressed) && hi < acting.H;
+    const double slabDepth = res.Slab.dArea > 0.0 ? acting.Depth(res.Slab.dCentroid) : 0.0;
+    res.bConverged = std::max(res.dC, slabDepth) > kAtFace * acting.H && hi < acting.H;
     StoreSteelForces(acting, GirderMaterial(*this, acting.posi), stressAt, res);
     return true;
 }

@@ -12,6 +12,9 @@ namespace psc {
 
 using AREA = PSC_BDCW_CR_PROP_R::AREA;
 
+// An axis so close to a face, as a share of the depth, is where a search ended without one.
+inline constexpr double kAtFace = 1e-5;
+
 inline bool IsComplete(const PSC_BDCW_IN_D& in)
 {
     return in.pCalInfo && in.pPosi;
