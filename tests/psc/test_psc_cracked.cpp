@@ -245,6 +245,7 @@ TEST(PscCrackedComposite, SaggingWithSlabByDimensionsAndByOutline)
     const double fictDepth = 50 * (2 * sb + st) / (sb + st), P = DecompressionForce(220);
     for (const bool byOutline : {false, true}) {
         Beam beam = Beam::Composite(true, byOutline);
+        beam.SectGirder.dIy = 0;  // not needed
         beam.AddTendon(800, 670);
         Result res = Load(beam, 250e6);
         res.dStageMoment = 400e6;

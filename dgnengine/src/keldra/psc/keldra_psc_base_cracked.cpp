@@ -11,12 +11,6 @@ using namespace psc;
 
 namespace {
 
-// Tension positive, at y above the centroid, under a compression P and a moment M.
-double Stress(double A, double Ix, double Iy, double y, double P, double M)
-{
-    return CKeldra_ACSDesign().Get_StressOfPosition(A, Ix, Iy, 0.0, y, -P, M, 0.0);
-}
-
 // The concrete on the compressed side of the height yNA.
 AREA CompressedPart(const PscOutlines& outline, const PscHoles& holes, bool top, double yNA, double width)
 {
@@ -80,7 +74,9 @@ bool HasModuli(const Acting& acting, const Material& m)
 
 double psc::StressAtHeight(const AREA& section, double height, double P, double M)
 {
-    return Stress(section.dArea, section.dInertia, 1.0, height - section.dCentroid, P, M);
+    const double acrossI = 1.0;  // nothing bends about the vertical axis
+    return CKeldra_ACSDesign().Get_StressOfPosition(section.dArea, section.dInertia, acrossI, 0.0,
+                                                    height - section.dCentroid, -P, M, 0.0);
 }
 
 AREA psc::Join(const AREA& a, const AREA& b)
@@ -197,7 +193,7 @@ bool CKeldra_PSCBase::Calc_EccentricityForceR(const PSC_BDCW_IN_D& in, PSC_BDCW_
         res.dSlabBottomStress =
             Calc_BareBeamStress(H2, Hg, res.dGirderTopStress, res.dGirderBottomStress, Hg + haunch);
     } else {
-        const auto stress = [&](double y) { return Stress(s.dArea, s.dIx, s.dIy, y, Pe, Me + M); };
+        const auto stress = [&](double y) { return StressAtHeight({s.dArea, 0.0, s.dIx}, y, Pe, Me + M); };
         res.dGirderTopStress = stress(yt);
         res.dGirderBottomStress = stress(-s.dYc);
         res.dSlabTopStress = stress(yt + H2 - Hg);
