@@ -490,11 +490,15 @@ TEST(PscCrackedEntry, UncrackedUnbalancedAndDamagedSections)
     EXPECT_FALSE(base.Calc_CrackSectProperties(Request(beam), res));
     EXPECT_TRUE(res.bCracked);
 
-    Beam damaged = beam, bare = beam;
+    Beam damaged = beam, displaced = beam, bare = beam;
     damaged.NewKeys();
     damaged.AddBar(500, kNaN);
-    res = Load(beam, 400e6);
-    EXPECT_FALSE(base.Calc_CrackSectProperties(Request(damaged), res));
+    displaced.NewKeys();
+    displaced.Sect.Sect.dYc = 0;
+    for (const Beam& wrong : {damaged, displaced}) {
+        res = Load(beam, 800e6);
+        EXPECT_FALSE(base.Calc_CrackSectProperties(Request(wrong), res));
+    }
     bare.NewKeys();
     bare.Sect.Outline.clear();
     base.Calc_CrackSectProperties(Request(bare), res);

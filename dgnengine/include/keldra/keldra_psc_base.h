@@ -82,9 +82,10 @@ public:
     // All give false, and write nothing, when a pointer of `in` is null.
 
     // Cracked when the tension face has a stress above 0. False when it is not or the analysis finds it
-    // compressed, for values that are no numbers, and without the Ec of aMatl[PscPart::Girder], its Es where
-    // there are bars, or the Ep of a bonded tendon. Results are cached by keys, flags and forces, but for a
-    // slab with bGivenStress, and computed by this class, not by a derived one.
+    // compressed, for values that are no numbers, for steel out of place (as in keldra_psc_lsd.h), and
+    // without the Ec of aMatl[PscPart::Girder], its Es where there are bars, or the Ep of a bonded tendon.
+    // Results are cached by keys, flags and forces, but for a slab with bGivenStress, and computed by this
+    // class, not by a derived one.
     virtual bool Calc_CrackSectProperties(const PSC_BDCW_IN_D& in, PSC_BDCW_CR_PROP_R& res);
     // Cracked when M > Mcr; without the cache.
     virtual bool Calc_CrackSectPropertiesMcr(const PSC_BDCW_IN_D& in, PSC_BDCW_CR_PROP_R& res, double Mcr,

@@ -5,6 +5,7 @@
 
 #include "keldra/keldra_acs_design.h"
 #include "keldra/psc/psc_cracked.h"
+#include "keldra/psc/psc_flexure.h"
 #include "platform/wendrel.h"
 
 using namespace psc;
@@ -50,13 +51,13 @@ bool AreForcesFinite(const PSC_BDCW_CR_PROP_R& res)
                                          res.dStageMoment + res.dTopStress + res.dBottomStress));
 }
 
-bool IsFinite(const PSC_DATA_POSI& posi)
+bool IsUsable(const PSC_DATA_POSI& posi)
 {
     const PSC_SECT_POSI& s = posi.Sect;
-    return psc::IsFinite(s.Sect) && psc::IsFinite(posi.Sect2) && psc::IsFinite(posi.SectGirder) &&
-           psc::IsFinite(posi.aMatl[PscPart::Girder]) && psc::IsFinite(posi.aMatl[PscPart::Slab]) &&
-           std::isfinite(s.dSlabB + s.dSlabT + s.dHaunch) &&
-           IsUsable(s.Outline, HolesOf(s), posi.arRbar, posi.Tndn.arTndn);
+    const PscHoles holes = HolesOf(s);
+    const BentSection bent{true, true, s.Sect, s.Sect, s.Outline, holes, posi.arRbar, posi.Tndn.arTndn};
+    return bent.IsUsable(posi) && IsFinite(posi.Sect2) && IsFinite(posi.SectGirder) &&
+           IsFinite(posi.aMatl[PscPart::Slab]) && std::isfinite(s.dSlabB + s.dSlabT + s.dHaunch);
 }
 
 // Whether all that strains with the section has its modulus.
@@ -161,7 +162,7 @@ bool CKeldra_PSCBase::AnalyseCracked(const PSC_BDCW_IN_D& in, PSC_BDCW_CR_PROP_R
 {
     res.bConverged = false;
     res.dC = 0.0;
-    if (!AreForcesFinite(res) || !IsFinite(*in.pPosi)) return false;
+    if (!AreForcesFinite(res) || !IsUsable(*in.pPosi)) return false;
     if (!HasModuli(Acting(in), GirderMaterial(*this, *in.pPosi))) return false;
     Calc_EccentricityForceR(in, res);
     if (compositeSearch)
