@@ -1,5 +1,6 @@
 // Parameters of the fibre stress-strain laws. Strains are positive in compression; strengths are in the
-// code's units unless a law says N/mm2.
+// code's units unless a law says N/mm2. Fill dEps0: without it laws 2 to 4 have their full strength from the
+// start (0.177 for 0.227).
 #pragma once
 
 #include "keldra/keldra_export.h"

@@ -268,7 +268,9 @@ struct PSC_DATA_POSI
     bool bSlabOutline = false;
     int32_t nConcPart = PscPart::Girder;
     int32_t nCompFace = PscFace::Top;
-    bool bAxis = false;  // true: bending about the horizontal axis; false: Top means the right face
+    // true: bending about the horizontal axis, as of a girder under its loads; false: Top means the right
+    // face (6620 for 3019 kNm)
+    bool bAxis = false;
     int32_t nTest = 0;
     int32_t nFaceCode[2] = {};  // by PscFace; the host's crack check reads that of the compressed face
     struct FATIGUE

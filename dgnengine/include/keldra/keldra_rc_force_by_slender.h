@@ -100,8 +100,9 @@ enum : int
 //                      to a third less.
 //   columns that sway  117, 118, KCI and KDS codes, 135 and 166: dStoreyPu, dStoreyPc, dStoreyHeight,
 //                      dStoreyVu and dStoreyDrift; others dUserDeltaS. Without the last three dStoreyPc
-//                      decides, without that too the sway magnifier is 1. Leave out the drift along a
-//                      direction without lateral load: it can make the storey unstable (4291 for 106 kNm).
+//                      decides, without that too the sway magnifier is 1; without the height alone the
+//                      storey is unstable. Leave out the drift along a direction without lateral load: it
+//                      can make the storey unstable (4291 for 106 kNm).
 //   magnifiers         dPhi (by PhiPlace, as CKeldraRC::Get_DgnConPhiDef fills it) for 104, 105, 112, 155,
 //                      156 and AASHTO
 //   nominal curvature  (122, 179, 193) dEs, dFcd, dFyd and the effective depths: one of them or dAg at 0
