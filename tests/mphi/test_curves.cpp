@@ -133,12 +133,37 @@ TYPED_TEST(Curves, ASteelBoxYieldsAndTurnsPlastic)
     const Result result = CurveBy<TypeParam>(sect, 0.0, 100);
     EXPECT_NEAR(result.FirstYieldState[0].M, 300.0 * 4.0642e6, 3e6);
     EXPECT_NEAR(result.UltimateState[0].M, 300.0 * 4.996e6, 6e6);
-    const double ductility = std::is_same_v<TypeParam, Fixed> ? 20.0 : 7.0;
-    EXPECT_NEAR(result.UltimateState[0].StrainSteel[Comp], ductility * 0.0015, 1e-5);
+    EXPECT_NEAR(result.UltimateState[0].StrainSteel[Comp], 7.0 * 0.0015, 1e-5);
 
     // The load takes 400 mm of the two webs.
     sect.Load1[Sect::Axial] = -300.0 * 40.0 * 400.0;
     EXPECT_NEAR(CurveBy<TypeParam>(sect).UltimateState[0].M, 300.0 * (4.996e6 - 40.0 * 200.0 * 200.0), 35e6);
+}
+
+TYPED_TEST(Curves, SteelLastsToItsAllowableStrainOrTheEndOfItsLaw)
+{
+    Law menegotto = MakeLaw(FimpType::Steel, FimpSteel::Menego),
+        general = MakeLaw(FimpType::Steel, FimpSteel::GenBil);
+    menegotto.Prop.Menego = {.fy = 300, .E = 200000};
+    menegotto.UltStrain = 0.005;
+    general.Prop.GenBil = {.fyt = 300, .fyc = 300, .es = 0.02, .eut = 0.1, .E = 200000, .Sc = 2000};
+    const struct
+    {
+        const char* name;
+        Law law;
+        double end;
+    } cases[] = {{"bilinear", Steel(300.0), 0.0105},
+                 {"bilinear, short", Steel(300.0, 0.005), 0.005},
+                 {"after Menegotto, short", menegotto, 0.005},
+                 {"with nothing left at its end", general, 0.0105}};
+    for (const auto& c : cases)
+        for (Sect sect : {SteelBox(), FilledBox()}) {
+            SetLaw(sect, Matl::SteelLaw, c.law);
+            const Result result = CurveBy<TypeParam>(sect);
+            const double* const strain = result.UltimateState[0].StrainSteel;
+            EXPECT_NEAR(std::max(strain[Comp], -strain[Tens]), c.end, 1e-5) << c.name;
+            EXPECT_GT(result.Curve[0].GetSize(), 50) << c.name;
+        }
 }
 
 TYPED_TEST(Curves, TheFillingStrengthensABox)

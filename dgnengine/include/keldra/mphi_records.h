@@ -327,9 +327,11 @@ struct DGN_CALC_MPHI_SECT
     DGN_GSEC_SHAPE_D Shape;      // moments are taken about its dCentX, dCentY
 
     // For CKeldra_MPhiDesign. Confined code curve: factors on the gains of strength and of strain, and the
-    // lengths L1, L2 that the ties confine. Steel sections: two width-thickness parameters.
+    // lengths L1, L2 that the ties confine.
     double ConfCoef[2] = {1.0, 1.0};
     double TieLen[3] = {};
+    // Steel sections: the width-thickness parameters p1, p2. A box lasts to 20 - 25 (p1 |cos| + p2 |sin|)
+    // yield strains, by the angle, a pipe to 20 - 140 p1. Without them it is 7 for either.
     double StlParam[9] = {};
 
     DGN_SECT_STIFFNESS Stiff[2];        // area, second moments and the four fibre distances are read
