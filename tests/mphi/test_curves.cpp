@@ -352,6 +352,14 @@ TYPED_TEST(Curves, OptionsOfTheIdealisedCurve)
     EXPECT_EQ(CurveBy<TypeParam>(sect).IdealUltimateState[0].M, ultimate.M);
     sect.IdealModelOpt = Sect::FlatAtUltimate;
     EXPECT_NEAR(CurveBy<TypeParam>(sect).IdealYieldState[0].Phi, ideal.Phi * ultimate.M / ideal.M, 1e-18);
+
+    // Up to a given curvature only the moment up to there counts.
+    sect.UseMaxPhi = true;
+    sect.MaxPhi = flat.Curve[0][25].Phi;
+    for (const int option : {Sect::RisesToUltimate, Sect::FlatAtUltimate}) {
+        sect.IdealModelOpt = option;
+        EXPECT_NEAR(CurveBy<TypeParam>(sect).IdealUltimateState[0].M, flat.Curve[0][25].M, 1.0) << option;
+    }
 }
 
 TYPED_TEST(Curves, EveryCallAppendsACrackTable)

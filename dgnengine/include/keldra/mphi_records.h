@@ -303,7 +303,7 @@ struct DGN_CALC_MPHI_SECT
         GroundMotionI,
         GroundMotionII
     };
-    // The idealised curve where the ultimate moment exceeds the equal-area moment.
+    // The idealised curve where the moment at its end exceeds the equal-area moment.
     enum : int32_t
     {
         RisesToUltimate,

@@ -278,12 +278,15 @@ bool CKeldra_MPhiBase::FindKeyStates(const DGN_CALC_MPHI_SECT& sect, double angl
 
     double& phiU = result.IdealUltPhi[d] = ultimate.ultimate.Phi;
     if (!sect.DoIdealize) return false;
-    if (sect.UseMaxPhi) phiU = std::min(curve[curve.GetUpperBound()].Phi, MaxPhi);
+    State end = ultimate.ultimate;
+    if (sect.UseMaxPhi) {
+        phiU = std::min(curve[curve.GetUpperBound()].Phi, MaxPhi);
+        end = StateAt(curve, phiU);
+    }
     State& ideal = result.IdealYieldState[d];
     const bool idealised = Cal_YieldIdeal(curve, (yields ? first : second).Phi, phiU, ideal.M, ideal.Phi);
     if (!UltOption.UseMaxStrain)
-        SetIdealizedModelOpt(sect.IdealModelOpt, phiU, ultimate.ultimate, ideal,
-                             result.IdealUltimateState[d]);
+        SetIdealizedModelOpt(sect.IdealModelOpt, phiU, end, ideal, result.IdealUltimateState[d]);
     if (AllFinite(ideal.Phi, ideal.M)) return idealised;
     result.IdealUltimateState[d] = ideal.Initialize();
     return false;
