@@ -174,6 +174,14 @@ TYPED_TEST(Curves, TheFillingStrengthensABox)
     EXPECT_NEAR(std::max(end.StrainSteel[Comp], -end.StrainSteel[Tens]), 7.0 * 0.0015, 1e-5);
     EXPECT_GT(result.FirstYieldState[0].ForConcComp, 500e3);
     EXPECT_GT(result.FirstYieldState[0].M, 300.0 * 4.0642e6);
+
+    // Its confined core may be entered as the tube, whatever the wall.
+    Sect sect = FilledBox();
+    sect.Shape.dDim[2] = sect.Shape.dDim[3] = 40.0;
+    SetLaw(sect, Matl::ConcreteLaw, Mander(DGN_CALC_FIMP_CON_MANDER::Unconfined));
+    SetLaw(sect, Matl::CoreLaw, Mander(DGN_CALC_FIMP_CON_MANDER::Confined));
+    sect.Shape.arCoreOuter.Add(Rectangle(0, 0, 300, 500));
+    EXPECT_GT(CurveBy<TypeParam>(sect).UltimateState[0].StrainConcCore[Comp], 0.005);
 }
 
 TYPED_TEST(Curves, ARuptureEndsAtTheStateBeforeIt)
@@ -408,6 +416,14 @@ TYPED_TEST(Curves, Refusals)
          }},
         {"core twice", MPhiStatus::NoAreaUnits,
          [](Sect& s) { (s = ConfinedBeam()).Shape.arCoreOuter.Add(Rectangle(30, 30, 270, 470)); }},
+        {"core from the centre", MPhiStatus::NoAreaUnits,
+         [](Sect& s) { (s = ConfinedBeam()).Shape.arCoreOuter = {Rectangle(-120, -220, 120, 220)}; }},
+        {"pipe without a wall", MPhiStatus::NoAreaUnits,
+         [](Sect& s) { (s = SteelBox()).Shape.strShapeName = L"P", s.Shape.dDim[1] = 0.0; }},
+        {"bars from the centre", MPhiStatus::NoRebarUnits,
+         [](Sect& s) {
+             s.RebarColumn.arBar = {{-150, -250, 25, 500, 1, 1}, {150, 250, 25, 500, 1, 1}};
+         }},
         {"no bars", MPhiStatus::NoRebarUnits, [](Sect& s) { s.RebarColumn.Initialize(); }},
         {"damaged bar of a general shape", MPhiStatus::NoRebarUnits,
          [](Sect& s) { (s = Unsymmetric()).RebarColumn.arBar[0].dX = kNaN; }},

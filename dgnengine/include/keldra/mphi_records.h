@@ -19,8 +19,9 @@ enum : int
     BadSection = 3,  // the shape isn't accepted, or cannot be cut at the angle
     BadRebarData = 4,
     NoFrameMember = 6,
-    NoAreaUnits = 7,  // no outline, or outlines that count twice (platform/outline_test.h)
-    NoRebarUnits = 8,
+    NoAreaUnits = 7,   // no outline, outlines that count twice (platform/outline_test.h), a steel pipe
+                       // without a wall, a core that reaches far outside
+    NoRebarUnits = 8,  // no bar, or one far outside a column
     BadTendons = 9,
     BadUserData = 11,
     BadUnits = 12,
