@@ -152,7 +152,8 @@ struct DGN_CALC_MPHI_ULTIMATE_OPTION
     bool UseConcLimit = true;
     int32_t ConcLimitType = LimitOfLaw;
     double ConcLimit = 0.003;
-    bool UsePeak85 = false;    // concrete ends where its descent has reached 0.85 of the peak
+    // Concrete ends where its descent has reached 0.85 of the peak. FcuNonlin and Trilin ignore it.
+    bool UsePeak85 = false;
     bool CapRbarTens = false;  // at 0.1
     bool UseRbarCompLimit = false;
     int32_t RbarCompLimitType = LimitOfLaw;
@@ -354,7 +355,9 @@ struct DGN_CALC_MPHI_SECT
     double MaxPhi = 0.0;
     int32_t IdealModelOpt = FlatAtEqualArea;
     int32_t GovernOption = EndAtFirstLimit;  // where the curve ends
-    // Axial force (tension positive) and two moments. The curve holds the axial force of Load1 + Load3.
+    // Axial force (tension positive) and two moments, which nobody reads. The curve holds the axial force of
+    // Load1, with UseLoad3 also that of Load3. That of Load2, negative, is the prestress of tendons without
+    // one of their own, in CKeldra_MPhiDesign alone.
     double Load1[3] = {}, Load2[3] = {}, Load3[3] = {};
     DGN_CALC_MPHI_MATL Matl;
     DGN_CALC_MPHI_ULTIMATE_OPTION UltOption;
