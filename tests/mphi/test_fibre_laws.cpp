@@ -162,7 +162,7 @@ TEST_F(FibreLaws, Concrete)
          0.004,
          0.1,
          1e-4,
-         {{-6e-4, -1}, {5e-4, 10}, {0.0015, 25}, {0.003, 32}, {0.1, 34}}},
+         {{-6e-4, -1}, {5e-4, 10}, {0.0015, 25}, {0.003, 32}, {0.1, 32}}},
         {ChnCon,
          21500,
          20,
@@ -269,6 +269,31 @@ TEST(ConcreteBlocks, TablesAndBadParameters)
     EXPECT_NEAR(cover.Cal_Sig(0.0045), 11.237, 1e-3);
 }
 
+// A modulus or a peak strain that is too small for the strength: straight to the peak, then next to nothing.
+TEST_F(FibreLaws, ConcreteStrongerThanItsModulusAllows)
+{
+    Law law = Filled(FimpType::Concrete, 0);
+    law.Prop.ChnDamage = {.fc = 30, .Ec = 30000};
+    law.Prop.Mander.Ec = 3000;
+    law.Prop.Ec2Nonlin = {30, 0.001}, law.Prop.FcuNonlin = {40, 0.0011};
+    const struct
+    {
+        int model;
+        double ec, peak, beyond;
+    } cases[] = {{ChnDamage, 0.0007, 30, 30},
+                 {FimpConcrete::Mander, 0.005, 40, 0},
+                 {Ec2Nonlin, 0.001, 38, 0},
+                 {FcuNonlin, 0.0011, 50, 0}};
+    for (const auto& c : cases) {
+        law.Model = c.model;
+        for (const double share : {0.1, 0.5, 0.9, 1.0})
+            EXPECT_NEAR(byId.Cal_SigFIMP(&law, share * c.ec), share * c.peak, 0.01 * c.peak) << c.model;
+        EXPECT_LE(byId.Cal_SigFIMP(&law, 1.02 * c.ec), c.beyond + 1e-3) << c.model;
+    }
+    EXPECT_NEAR(DGN_CALC_FIMP_CON_EC2NONLIN({30, 0.0022}).Get_ecu(), 0.0043915, 1e-6)
+        << "where it has no stress";
+}
+
 TEST_F(FibreLaws, SteelAndTendons)
 {
     const struct
@@ -342,6 +367,7 @@ TEST_F(FibreLaws, SteelAndTendons)
 TEST(SteelBlocks, TakeAnotherYieldStrengthAndLimit)
 {
     const DGN_CALC_FIMP_PROP p = Filled(FimpType::Steel, Biline).Prop;
+    const DGN_CALC_FIMP_STL_ELPLHARD withoutSlope{.fy = 400, .fu = 600, .E = 2e5, .esh = 0.01, .eu = 0.11};
     const struct
     {
         const char* name;
@@ -359,6 +385,9 @@ TEST(SteelBlocks, TakeAnotherYieldStrengthAndLimit)
         {"1e-8 is no strength", p.PerfPl.Get_Sig(0.01, 1e-8), 400},
         {"plateau at 300", p.ElPlHard.Get_Sig(0.005, 300.0), 300},
         {"hardening, whatever fy", p.ElPlHard.Get_Sig(0.06, 300.0), 500},
+        {"yield by the modulus", withoutSlope.Get_Sig(-0.0015, 0.0), -300},
+        {"hardening up to fu", withoutSlope.Get_Sig(0.06, 0.0), 500},
+        {"hardening from another fy", withoutSlope.Get_Sig(0.06, 300.0), 450},
     };
     for (const auto& c : cases) EXPECT_NEAR(c.stress, c.expected, 1e-9) << c.name;
 }

@@ -8,6 +8,9 @@
 //   Cal_ecPeak85  strain at which the descent has reached 0.85 of the peak; false and 0 without descent
 //   Cal_ect       cracking strain, as a magnitude
 //   Get_ecu       ultimate strain in compression, Get_etu in tension, as magnitudes
+//
+// Give parabola and rectangle and the bilinear laws their ultimate strain: the default of 1 is no limit (a
+// column's ultimate curvature 207 for 23).
 #pragma once
 
 #include <cstdint>
@@ -25,7 +28,7 @@ inline bool FimpWithoutDescent(double& e85)
 struct KELDRA_API DGN_CALC_FIMP_CON_KENTPARK
 {
     double fc = 0.0, e0 = 0.0;  // strength; strain at the peak
-    double K = 1.0;             // confinement factor
+    double K = 1.0;             // confinement factor; Cal_Sigcc leaves it out
     double Z = 0.0;             // share of the peak lost per unit of strain
     double ecu = 0.0;
 
@@ -106,7 +109,8 @@ struct KELDRA_API DGN_CALC_FIMP_CON_PARABOLIC
     double Get_etu() const { return etu; }
 };
 
-// Three lines in compression, whose stress is held beyond ecu; tension as in the parabolic law.
+// Three lines in compression, whose stress stays beyond the third point or ecu; tension as in the parabolic
+// law.
 struct KELDRA_API DGN_CALC_FIMP_CON_TRILIN
 {
     enum : int32_t
@@ -137,7 +141,8 @@ struct KELDRA_API DGN_CALC_FIMP_CON_TRILIN
 struct KELDRA_API DGN_CALC_FIMP_CON_CHNCON
 {
     double fc = 1.0, ft = 0.0;
-    double ec = 0.002, et = 0.002;  // strains at the two peaks
+    double ec = 0.002;  // strain at the peak
+    double et = 0.002;  // at the tensile peak: enter 65e-6 ft^0.54, else beams with few bars gain up to 70 %
 
     DGN_CALC_FIMP_CON_CHNCON& Initialize() { return *this = {}; }
     double Cal_Ec() const;
@@ -185,7 +190,7 @@ struct KELDRA_API DGN_CALC_FIMP_CON_MANDER
 struct KELDRA_API DGN_CALC_FIMP_CON_EC2NONLIN
 {
     double fck = 0.0;
-    double ec1 = 0.0, ecu1 = 1.0;  // strain at the peak; ultimate strain
+    double ec1 = 0.0, ecu1 = 1.0;  // strain at the peak; ultimate strain, 1: where the stress is 0 again
 
     DGN_CALC_FIMP_CON_EC2NONLIN& Initialize() { return *this = {}; }
     double Get_Ec() const;
@@ -195,7 +200,7 @@ struct KELDRA_API DGN_CALC_FIMP_CON_EC2NONLIN
     double Cal_Sigcc() const { return fck; }
     double Cal_ecc() const { return ec1; }
     bool Cal_ecPeak85(double& e85) const;
-    double Get_ecu() const { return ecu1; }
+    double Get_ecu() const;
     double Get_etu() const;
     double Get_Eta(double e) const;
     double Get_K() const;
@@ -281,7 +286,7 @@ struct KELDRA_API DGN_CALC_FIMP_CON_TRILIN60
 struct KELDRA_API DGN_CALC_FIMP_CON_FCUNONLIN
 {
     double fck = 0.0;
-    double ec1 = 0.0, ecu1 = 1.0;  // strain at the peak; ultimate strain
+    double ec1 = 0.0, ecu1 = 1.0;  // strain at the peak; ultimate strain, 1: where the stress is 0 again
 
     DGN_CALC_FIMP_CON_FCUNONLIN& Initialize() { return *this = {}; }
     double Get_Ec() const;
@@ -291,7 +296,7 @@ struct KELDRA_API DGN_CALC_FIMP_CON_FCUNONLIN
     double Cal_Sigcc() const { return fck; }
     double Cal_ecc() const { return ec1; }
     bool Cal_ecPeak85(double& e85) const { return FimpWithoutDescent(e85); }
-    double Get_ecu() const { return ecu1; }
+    double Get_ecu() const;
     double Get_etu() const;
     double Get_Eta(double e) const;
     double Get_K() const;
@@ -341,7 +346,8 @@ struct KELDRA_API DGN_CALC_FIMP_CON_FCUBILIN
 struct KELDRA_API DGN_CALC_FIMP_CON_CHNDAMAGE
 {
     double fc = 1.0, ft = 0.0;
-    double ec = 0.0007, et = 0.0007;  // strains at the two peaks
+    double ec = 0.0007;  // strain at the peak: enter (700 + 172 sqrt (fc)) 1e-6
+    double et = 0.0007;  // at the tensile peak: enter 65e-6 ft^0.54
     double Ec = 0.0;
 
     DGN_CALC_FIMP_CON_CHNDAMAGE& Initialize() { return *this = {}; }

@@ -154,8 +154,9 @@ struct KELDRA_API DGN_CALC_FIMP_STL_PERFPL
 struct KELDRA_API DGN_CALC_FIMP_STL_ELPLHARD
 {
     double fy = 0.0, fu = 0.0, E = 0.0;
-    double ey = 0.0, esh = 0.0, eu = 0.0;  // end of the elastic range, onset of hardening, ultimate strain
-    double Eh = 0.0;                       // slope of the hardening
+    double ey = 0.0;             // end of the elastic range; 0: fy / E
+    double esh = 0.0, eu = 0.0;  // onset of hardening, ultimate strain
+    double Eh = 0.0;             // slope of the hardening; 0: from fy to fu
 
     DGN_CALC_FIMP_STL_ELPLHARD& Initialize() { return *this = {}; }
     double Cal_Es() const { return E; }
@@ -167,8 +168,8 @@ struct KELDRA_API DGN_CALC_FIMP_STL_ELPLHARD
 // A tendon's curve, point by point from the origin.
 struct KELDRA_API DGN_CALC_FIMP_STL_USER
 {
-    double dHost = 0.0;  // a stress
-    double E = 0.0, fy = 0.0;
+    double dHost = 0.0;        // a stress
+    double E = 0.0, fy = 0.0;  // the prestrain and the yield state need them beside the points
     std::vector<std::pair<double, double>> Points;  // strain and stress, the strain rising
 
     double Cal_Es() const { return E; }

@@ -46,7 +46,7 @@ TEST(SrcLaws, Concrete)
         {"GB, tension", 6, -0.00005, -2 * (0.6 - 0.2 / 64)},
         {"GB, cracked", 6, -0.0002, -4 / 3.248},
         {"trilinear, second line", 7, 0.001, 20},
-        {"trilinear, level from its end", 7, 0.0029, 28.9},
+        {"trilinear, level from its end", 7, 0.0029, 28},
         {"trilinear, softening in tension", 7, -0.0003, -1.5},
         {"trilinear, open crack", 7, -0.001, 0},
         {"elastic-plastic, tension", 8, -0.001, -20},

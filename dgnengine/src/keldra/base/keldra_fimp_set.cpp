@@ -4,7 +4,7 @@
 #include <algorithm>
 #include <cmath>
 
-#include "keldra/keldra_tolerance.h"
+#include "keldra/base/concrete_formulas.h"
 
 double ZVK_CALC_FIMP_CON_EC2NONLIN::Get_Eta(double strain) const
 {
@@ -19,11 +19,9 @@ double ZVK_CALC_FIMP_CON_EC2NONLIN::Get_K() const
     return SafeDivideTol(1.05 * Get_Ecm() * std::fabs(dEps0), dFc + 8.0, DGN_TOLERANCE);
 }
 
-// EN 1992-1-1 (3.14)
 double ZVK_CALC_FIMP_CON_EC2NONLIN::Get_Sig(double strain) const
 {
-    const double fcm = dFc + 8.0, k = Get_K(), eta = Get_Eta(std::min(strain, dEpsu));
-    return fcm * SafeDivideTol(k * eta - eta * eta, 1.0 + (k - 2.0) * eta, DGN_TOLERANCE);
+    return (dFc + 8.0) * SarginShare(Get_K(), Get_Eta(std::min(strain, dEpsu)));
 }
 
 // Exponent of EN 1992-1-1 (3.17), table 3.1.
@@ -63,7 +61,7 @@ double ZVK_CALC_FIMP_CON_MANDER::Get_Sig(double strain) const
     const double peak = nConfined ? dFcc : dFc0, peakStrain = nConfined ? dEpscc : dEps0;
     if (peakStrain <= 0.0) return 0.0;
     const double x = strain / peakStrain;
-    const double r = AbsSafeDivideTol(dEc, dEc - peak / peakStrain, DGN_TOLERANCE);
+    const double r = ManderExponent(dEc, peak / peakStrain);
     const double divisor = r - 1.0 + std::pow(x, r);
     return divisor == 0.0 ? 0.0 : peak * x * r / divisor;
 }

@@ -112,7 +112,7 @@ TrilinearConcreteCurve CurveOf(const DGN_CALC_FIMP_CON_TRILIN& p)
         c.e3 = c.e2 + Divide(p.f3 - p.f2, c.E3);
     }
     c.lowest = -p.ets, c.et = p.et, c.softening = Divide(c.E1 * p.et, p.ets - p.et);
-    c.f1 = p.f1, c.f2 = p.f2, c.ecu = p.ecu;
+    c.f1 = p.f1, c.f2 = p.f2, c.level = std::max(c.e2, std::min(c.e3, p.ecu));
     return c;
 }
 
@@ -126,12 +126,14 @@ GbDamageCurve CurveOf(const DGN_CALC_FIMP_CON_CHNDAMAGE& p)
     const double elasticC = p.Ec * p.ec, elasticT = p.Ec * p.et;
     const double fc = p.Ec <= 0.0 || IsZeroTol(elasticC, kTol) ? 0.0 : p.fc;
     const double ft = IsZeroTol(elasticT, kTol) ? 0.0 : p.ft;
-    return {fc, ft, p.ec, p.et, Divide(elasticC, elasticC - p.fc), AlphaD(p.fc), AlphaT(p.ft)};
+    // Concrete that is stronger than Ec ec ascends on a straight line.
+    const double n = Divide(elasticC, std::max(elasticC - p.fc, 0.001 * elasticC));
+    return {fc, ft, p.ec, p.et, n, AlphaD(p.fc), AlphaT(p.ft)};
 }
 
 ManderCurve CurveOf(const DGN_CALC_FIMP_CON_MANDER& p)
 {
-    const double peak = p.Cal_Sigcc(), ep = p.Cal_ecc(), r = Divide(p.Ec, std::fabs(p.Ec - Divide(peak, ep)));
+    const double peak = p.Cal_Sigcc(), ep = p.Cal_ecc(), r = ManderExponent(p.Ec, Divide(peak, ep));
     return {.lowest = -p.et - kTol,
             .Et = Divide(p.ft, p.et),
             .peak = peak,
@@ -356,6 +358,10 @@ double DGN_CALC_FIMP_CON_EC2NONLIN::Get_Ec() const
 {
     return OfCylinder(fck).Ecm;
 }
+double DGN_CALC_FIMP_CON_EC2NONLIN::Get_ecu() const
+{
+    return ecu1 < 1.0 ? ecu1 : SarginSlope(Get_K()) * ec1;
+}
 double DGN_CALC_FIMP_CON_EC2NONLIN::Get_etu() const
 {
     return 0.7 * OfCylinder(fck).CrackingStrain();
@@ -423,6 +429,10 @@ double DGN_CALC_FIMP_CON_FCUNONLIN::Get_Sig(double e) const
 double DGN_CALC_FIMP_CON_FCUNONLIN::Get_Ec() const
 {
     return OfCube(fck).Ecm;
+}
+double DGN_CALC_FIMP_CON_FCUNONLIN::Get_ecu() const
+{
+    return ecu1 < 1.0 ? ecu1 : SarginSlope(Get_K()) * ec1;
 }
 double DGN_CALC_FIMP_CON_FCUNONLIN::Get_etu() const
 {

@@ -74,6 +74,8 @@ PerfectlyPlasticCurve CurveOf(const DGN_CALC_FIMP_STL_PERFPL& p, double fo)
 PlateauAndHardeningCurve CurveOf(DGN_CALC_FIMP_STL_ELPLHARD p, double fo)
 {
     p.fy = Unless0(fo, p.fy);
+    p.ey = Unless0(p.ey, Divide(p.fy, p.E));
+    p.Eh = Unless0(p.Eh, Divide(p.fu - p.fy, p.eu - p.esh));
     return {p};
 }
 

@@ -7,6 +7,7 @@
 #include <cmath>
 #include <variant>
 
+#include "keldra/base/concrete_formulas.h"
 #include "keldra/base/divide.h"
 #include "keldra/fimp_records.h"
 
@@ -83,7 +84,8 @@ struct ParabolicCurve
 
 struct TrilinearConcreteCurve
 {
-    double lowest, et, softening, E1, E2, E3, f1, f2, e1, e2, e3, ecu;
+    double lowest, et, softening, E1, E2, E3, f1, f2, e1, e2, e3;
+    double level;  // the stress stays from this strain on
 
     double operator()(double e) const
     {
@@ -91,7 +93,7 @@ struct TrilinearConcreteCurve
         if (e < -et) return -softening * (e - lowest);
         if (e < e1) return E1 * e;
         if (e < e2) return f1 + E2 * (e - e1);
-        return f2 + E3 * ((e - ecu < kTol ? e : ecu) - e2);
+        return f2 + E3 * (std::min(e, level) - e2);
     }
 };
 
@@ -165,11 +167,7 @@ struct Sargin
 {
     double fcm, ec1, k;
 
-    double operator()(double e) const
-    {
-        const double eta = Divide(e, ec1);
-        return fcm * Divide(k * eta - eta * eta, 1.0 + (k - 2.0) * eta);
-    }
+    double operator()(double e) const { return fcm * SarginShare(k, Divide(e, ec1)); }
 };
 
 // EN 1992-1-1, expressions (3.17) and (3.18).
