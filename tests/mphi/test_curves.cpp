@@ -156,14 +156,22 @@ TYPED_TEST(Curves, SteelLastsToItsAllowableStrainOrTheEndOfItsLaw)
                  {"bilinear, short", Steel(300.0, 0.005), 0.005},
                  {"after Menegotto, short", menegotto, 0.005},
                  {"with nothing left at its end", general, 0.0105}};
+    Sect filled = FilledBox();
+    Law filling = Parabola();
+    filling.Prop.Ec2ParRec.ecu2 = 0.03;
+    SetLaw(filled, Matl::ConcreteLaw, filling);
     for (const auto& c : cases)
-        for (Sect sect : {SteelBox(), FilledBox()}) {
-            SetLaw(sect, Matl::SteelLaw, c.law);
-            const Result result = CurveBy<TypeParam>(sect);
-            const double* const strain = result.UltimateState[0].StrainSteel;
-            EXPECT_NEAR(std::max(strain[Comp], -strain[Tens]), c.end, 1e-5) << c.name;
-            EXPECT_GT(result.Curve[0].GetSize(), 50) << c.name;
-        }
+        for (Sect sect : {SteelBox(), filled})
+            for (const double tension : {0.0, 1500e3}) {
+                SetLaw(sect, Matl::SteelLaw, c.law);
+                sect.Load1[Sect::Axial] = tension;
+                const Result result = CurveBy<TypeParam>(sect);
+                const State& ultimate = result.UltimateState[0];
+                EXPECT_NEAR(std::max(ultimate.StrainSteel[Comp], -ultimate.StrainSteel[Tens]), c.end, 1e-5)
+                    << c.name;
+                EXPECT_NEAR(ultimate.M / PeakMoment(result.Curve[0]), 1.0, 0.01) << c.name;
+                EXPECT_GT(result.Curve[0].GetSize(), 50) << c.name;
+            }
 }
 
 TYPED_TEST(Curves, TheFillingStrengthensABox)
