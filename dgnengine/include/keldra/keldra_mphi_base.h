@@ -34,7 +34,7 @@
 //     A "ZUV" column has them in RebarColumn.arBar: with arRow alone it is computed as plain concrete.
 //     A prestressed shape has them in RebarPsc.arBar, in the coordinates of its outlines.
 //     A column refuses bars that lie outside its concrete by more than a quarter of its size. Those of a beam
-//     count wherever they lie: 1861 for 1112 kNm with places from the centroid.
+//     count wherever they lie: 1714 for 1074 kNm with places from the centroid.
 //   Tendon, for prestressed sections: its places count from the reference point, unlike those of bars.
 //   Shape.arSteelOuter, for the encased steel of a "ZUV": the same outline in Shape.arInnerPolygon takes away
 //     the concrete that it displaces.
