@@ -368,7 +368,8 @@ TEST_F(FibreLaws, SteelAndTendons)
 TEST(SteelBlocks, TakeAnotherYieldStrengthAndLimit)
 {
     const DGN_CALC_FIMP_PROP p = Filled(FimpType::Steel, Biline).Prop;
-    const DGN_CALC_FIMP_STL_ELPLHARD withoutSlope{.fy = 400, .fu = 600, .E = 2e5, .esh = 0.01, .eu = 0.11};
+    const DGN_CALC_FIMP_STL_ELPLHARD withoutSlope{.fy = 400, .fu = 600, .E = 2e5, .esh = 0.01, .eu = 0.11},
+        withoutPlateau{.fy = 400, .fu = 600, .E = 2e5, .eu = 0.102};
     const struct
     {
         const char* name;
@@ -389,6 +390,8 @@ TEST(SteelBlocks, TakeAnotherYieldStrengthAndLimit)
         {"yield by the modulus", withoutSlope.Get_Sig(-0.0015, 0.0), -300},
         {"hardening up to fu", withoutSlope.Get_Sig(0.06, 0.0), 500},
         {"hardening from another fy", withoutSlope.Get_Sig(0.06, 300.0), 450},
+        {"elastic before hardening without a plateau", withoutPlateau.Get_Sig(0.001, 0.0), 200},
+        {"hardening without a plateau", withoutPlateau.Get_Sig(0.052, 0.0), 500},
     };
     for (const auto& c : cases) EXPECT_NEAR(c.stress, c.expected, 1e-9) << c.name;
 }
