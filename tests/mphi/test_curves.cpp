@@ -133,12 +133,45 @@ TYPED_TEST(Curves, ASteelBoxYieldsAndTurnsPlastic)
     const Result result = CurveBy<TypeParam>(sect, 0.0, 100);
     EXPECT_NEAR(result.FirstYieldState[0].M, 300.0 * 4.0642e6, 3e6);
     EXPECT_NEAR(result.UltimateState[0].M, 300.0 * 4.996e6, 6e6);
-    const double ductility = std::is_same_v<TypeParam, Fixed> ? 20.0 : 7.0;
-    EXPECT_NEAR(result.UltimateState[0].StrainSteel[Comp], ductility * 0.0015, 1e-5);
+    EXPECT_NEAR(result.UltimateState[0].StrainSteel[Comp], 7.0 * 0.0015, 1e-5);
 
     // The load takes 400 mm of the two webs.
     sect.Load1[Sect::Axial] = -300.0 * 40.0 * 400.0;
     EXPECT_NEAR(CurveBy<TypeParam>(sect).UltimateState[0].M, 300.0 * (4.996e6 - 40.0 * 200.0 * 200.0), 35e6);
+}
+
+TYPED_TEST(Curves, SteelLastsToItsAllowableStrainOrTheEndOfItsLaw)
+{
+    Law menegotto = MakeLaw(FimpType::Steel, FimpSteel::Menego),
+        general = MakeLaw(FimpType::Steel, FimpSteel::GenBil);
+    menegotto.Prop.Menego = {.fy = 300, .E = 200000};
+    menegotto.UltStrain = 0.005;
+    general.Prop.GenBil = {.fyt = 300, .fyc = 300, .es = 0.02, .eut = 0.1, .E = 200000, .Sc = 2000};
+    const struct
+    {
+        const char* name;
+        Law law;
+        double end;
+    } cases[] = {{"bilinear", Steel(300.0), 0.0105},
+                 {"bilinear, short", Steel(300.0, 0.005), 0.005},
+                 {"after Menegotto, short", menegotto, 0.005},
+                 {"with nothing left at its end", general, 0.0105}};
+    Sect filled = FilledBox();
+    Law filling = Parabola();
+    filling.Prop.Ec2ParRec.ecu2 = 0.03;
+    SetLaw(filled, Matl::ConcreteLaw, filling);
+    for (const auto& c : cases)
+        for (Sect sect : {SteelBox(), filled})
+            for (const double tension : {0.0, 1500e3}) {
+                SetLaw(sect, Matl::SteelLaw, c.law);
+                sect.Load1[Sect::Axial] = tension;
+                const Result result = CurveBy<TypeParam>(sect);
+                const State& ultimate = result.UltimateState[0];
+                EXPECT_NEAR(std::max(ultimate.StrainSteel[Comp], -ultimate.StrainSteel[Tens]), c.end, 1e-5)
+                    << c.name;
+                EXPECT_NEAR(ultimate.M / PeakMoment(result.Curve[0]), 1.0, 0.01) << c.name;
+                EXPECT_GT(result.Curve[0].GetSize(), 50) << c.name;
+            }
 }
 
 TYPED_TEST(Curves, TheFillingStrengthensABox)
@@ -149,6 +182,14 @@ TYPED_TEST(Curves, TheFillingStrengthensABox)
     EXPECT_NEAR(std::max(end.StrainSteel[Comp], -end.StrainSteel[Tens]), 7.0 * 0.0015, 1e-5);
     EXPECT_GT(result.FirstYieldState[0].ForConcComp, 500e3);
     EXPECT_GT(result.FirstYieldState[0].M, 300.0 * 4.0642e6);
+
+    // Its confined core may be entered as the tube, whatever the wall.
+    Sect sect = FilledBox();
+    sect.Shape.dDim[2] = sect.Shape.dDim[3] = 40.0;
+    SetLaw(sect, Matl::ConcreteLaw, Mander(DGN_CALC_FIMP_CON_MANDER::Unconfined));
+    SetLaw(sect, Matl::CoreLaw, Mander(DGN_CALC_FIMP_CON_MANDER::Confined));
+    sect.Shape.arCoreOuter.Add(Rectangle(0, 0, 300, 500));
+    EXPECT_GT(CurveBy<TypeParam>(sect).UltimateState[0].StrainConcCore[Comp], 0.005);
 }
 
 TYPED_TEST(Curves, ARuptureEndsAtTheStateBeforeIt)
@@ -327,6 +368,14 @@ TYPED_TEST(Curves, OptionsOfTheIdealisedCurve)
     EXPECT_EQ(CurveBy<TypeParam>(sect).IdealUltimateState[0].M, ultimate.M);
     sect.IdealModelOpt = Sect::FlatAtUltimate;
     EXPECT_NEAR(CurveBy<TypeParam>(sect).IdealYieldState[0].Phi, ideal.Phi * ultimate.M / ideal.M, 1e-18);
+
+    // Up to a given curvature only the moment up to there counts.
+    sect.UseMaxPhi = true;
+    sect.MaxPhi = flat.Curve[0][25].Phi;
+    for (const int option : {Sect::RisesToUltimate, Sect::FlatAtUltimate}) {
+        sect.IdealModelOpt = option;
+        EXPECT_NEAR(CurveBy<TypeParam>(sect).IdealUltimateState[0].M, flat.Curve[0][25].M, 1.0) << option;
+    }
 }
 
 TYPED_TEST(Curves, EveryCallAppendsACrackTable)
@@ -375,6 +424,14 @@ TYPED_TEST(Curves, Refusals)
          }},
         {"core twice", MPhiStatus::NoAreaUnits,
          [](Sect& s) { (s = ConfinedBeam()).Shape.arCoreOuter.Add(Rectangle(30, 30, 270, 470)); }},
+        {"core from the centre", MPhiStatus::NoAreaUnits,
+         [](Sect& s) { (s = ConfinedBeam()).Shape.arCoreOuter = {Rectangle(-120, -220, 120, 220)}; }},
+        {"pipe without a wall", MPhiStatus::NoAreaUnits,
+         [](Sect& s) { (s = SteelBox()).Shape.strShapeName = L"P", s.Shape.dDim[1] = 0.0; }},
+        {"bars from the centre", MPhiStatus::NoRebarUnits,
+         [](Sect& s) {
+             s.RebarColumn.arBar = {{-150, -250, 25, 500, 1, 1}, {150, 250, 25, 500, 1, 1}};
+         }},
         {"no bars", MPhiStatus::NoRebarUnits, [](Sect& s) { s.RebarColumn.Initialize(); }},
         {"damaged bar of a general shape", MPhiStatus::NoRebarUnits,
          [](Sect& s) { (s = Unsymmetric()).RebarColumn.arBar[0].dX = kNaN; }},

@@ -193,7 +193,8 @@ TEST_F(FibreLaws, Concrete)
         {Ec2Bilin, 32837, 30, 0.00175, 0.0035, 8.8209e-5, 0, {{0.000875, 15}, {0.003, 30}}},
         {Bilin, 20000, 30, 0.0015, 0.0035, 0, 0, {{0.001, 20}, {0.0035, 30}, {0.0036, 0}}},
         {Trilin60, 30000, 30, 0.002, 0.0035, 0, 0, {{0.0003, 9}, {0.0013, 24}, {0.003, 30}}},
-        {FcuNonlin, 33346, 40, 0.0022, 0.0035, 6.3591e-5, 0, {{0.0022, 50}}},
+        // No stress from k = 1.54057 times the strain of the peak on.
+        {FcuNonlin, 33346, 40, 0.0022, 0.0033893, 6.3591e-5, 0, {{0.0022, 50}}},
         {FcuParRec, 36888, 60, 0.002, 0.0035, 1.07609e-4, 0, {{0.001, 46.275}}},
         {FcuBilin, 33346, 40, 0.002, 0.0035, 9.0845e-5, 0, {{0.001, 20}}},
         // n = 1.5
@@ -367,7 +368,8 @@ TEST_F(FibreLaws, SteelAndTendons)
 TEST(SteelBlocks, TakeAnotherYieldStrengthAndLimit)
 {
     const DGN_CALC_FIMP_PROP p = Filled(FimpType::Steel, Biline).Prop;
-    const DGN_CALC_FIMP_STL_ELPLHARD withoutSlope{.fy = 400, .fu = 600, .E = 2e5, .esh = 0.01, .eu = 0.11};
+    const DGN_CALC_FIMP_STL_ELPLHARD withoutSlope{.fy = 400, .fu = 600, .E = 2e5, .esh = 0.01, .eu = 0.11},
+        withoutPlateau{.fy = 400, .fu = 600, .E = 2e5, .eu = 0.102};
     const struct
     {
         const char* name;
@@ -388,6 +390,8 @@ TEST(SteelBlocks, TakeAnotherYieldStrengthAndLimit)
         {"yield by the modulus", withoutSlope.Get_Sig(-0.0015, 0.0), -300},
         {"hardening up to fu", withoutSlope.Get_Sig(0.06, 0.0), 500},
         {"hardening from another fy", withoutSlope.Get_Sig(0.06, 300.0), 450},
+        {"elastic before hardening without a plateau", withoutPlateau.Get_Sig(0.001, 0.0), 200},
+        {"hardening without a plateau", withoutPlateau.Get_Sig(0.052, 0.0), 500},
     };
     for (const auto& c : cases) EXPECT_NEAR(c.stress, c.expected, 1e-9) << c.name;
 }

@@ -10,7 +10,7 @@
 //   Get_ecu       ultimate strain in compression, Get_etu in tension, as magnitudes
 //
 // Give parabola and rectangle and the bilinear laws their ultimate strain: the default of 1 is no limit (a
-// column's ultimate curvature 207 for 23).
+// column's ultimate curvature 207 for 24).
 #pragma once
 
 #include <cstdint>
@@ -142,7 +142,7 @@ struct KELDRA_API DGN_CALC_FIMP_CON_CHNCON
 {
     double fc = 1.0, ft = 0.0;
     double ec = 0.002;  // strain at the peak
-    double et = 0.002;  // at the tensile peak: enter 65e-6 ft^0.54, else beams with few bars gain up to 70 %
+    double et = 0.002;  // at the tensile peak: enter 65e-6 ft^0.54, else beams with few bars gain up to 100 %
 
     DGN_CALC_FIMP_CON_CHNCON& Initialize() { return *this = {}; }
     double Cal_Ec() const;
@@ -190,7 +190,8 @@ struct KELDRA_API DGN_CALC_FIMP_CON_MANDER
 struct KELDRA_API DGN_CALC_FIMP_CON_EC2NONLIN
 {
     double fck = 0.0;
-    double ec1 = 0.0, ecu1 = 1.0;  // strain at the peak; ultimate strain, 1: where the stress is 0 again
+    double ec1 = 0.0;   // strain at the peak
+    double ecu1 = 1.0;  // ultimate strain, at most that at which the stress is 0 again
 
     DGN_CALC_FIMP_CON_EC2NONLIN& Initialize() { return *this = {}; }
     double Get_Ec() const;
@@ -286,7 +287,8 @@ struct KELDRA_API DGN_CALC_FIMP_CON_TRILIN60
 struct KELDRA_API DGN_CALC_FIMP_CON_FCUNONLIN
 {
     double fck = 0.0;
-    double ec1 = 0.0, ecu1 = 1.0;  // strain at the peak; ultimate strain, 1: where the stress is 0 again
+    double ec1 = 0.0;   // strain at the peak
+    double ecu1 = 1.0;  // ultimate strain, at most that at which the stress is 0 again
 
     DGN_CALC_FIMP_CON_FCUNONLIN& Initialize() { return *this = {}; }
     double Get_Ec() const;

@@ -154,9 +154,10 @@ struct KELDRA_API DGN_CALC_FIMP_STL_PERFPL
 struct KELDRA_API DGN_CALC_FIMP_STL_ELPLHARD
 {
     double fy = 0.0, fu = 0.0, E = 0.0;
-    double ey = 0.0;             // end of the elastic range; 0: fy / E
-    double esh = 0.0, eu = 0.0;  // onset of hardening, ultimate strain
-    double Eh = 0.0;             // slope of the hardening; 0: from fy to fu
+    double ey = 0.0;   // end of the elastic range; 0: fy / E
+    double esh = 0.0;  // onset of hardening; 0: at ey
+    double eu = 0.0;   // ultimate strain
+    double Eh = 0.0;   // slope of the hardening; 0: from fy to fu
 
     DGN_CALC_FIMP_STL_ELPLHARD& Initialize() { return *this = {}; }
     double Cal_Es() const { return E; }

@@ -26,12 +26,15 @@
 //     degrees (without them NoCurve).
 //   Shape.arCoreOuter, for a confined core: in the coordinates of the outlines, so for a regular shape from
 //     its lower left corner, not from its centroid. arCoreInner is what isn't confined within them; the
-//     section's own holes need no entry.
+//     section's own holes need no entry. In a filled tube it is the inside: entered as the tube it counts
+//     the wall as concrete too (squash load 15.1 for 13.9 MN).
 //   The bars of a concrete section (else NoRebarUnits; "ZUV" may have none). Those of a composite section
 //     count only with UltOption.UseMaxStrain. Without bars no law for them is needed.
-//     In regular shapes arBar counts from the lower left corner; from the centroid 9246 kNm become 15 727.
+//     In regular shapes arBar counts from the lower left corner.
 //     A "ZUV" column has them in RebarColumn.arBar: with arRow alone it is computed as plain concrete.
 //     A prestressed shape has them in RebarPsc.arBar, in the coordinates of its outlines.
+//     A column refuses bars that lie outside its concrete by more than a quarter of its size. Those of a beam
+//     count wherever they lie: 1714 for 1074 kNm with places from the centroid.
 //   Tendon, for prestressed sections: its places count from the reference point, unlike those of bars.
 //   Shape.arSteelOuter, for the encased steel of a "ZUV": the same outline in Shape.arInnerPolygon takes away
 //     the concrete that it displaces.

@@ -19,8 +19,9 @@ enum : int
     BadSection = 3,  // the shape isn't accepted, or cannot be cut at the angle
     BadRebarData = 4,
     NoFrameMember = 6,
-    NoAreaUnits = 7,  // no outline, or outlines that count twice (platform/outline_test.h)
-    NoRebarUnits = 8,
+    NoAreaUnits = 7,   // no outline, outlines that count twice (platform/outline_test.h), a steel pipe
+                       // without a wall, a core that reaches far outside
+    NoRebarUnits = 8,  // no bar, or one far outside a column
     BadTendons = 9,
     BadUserData = 11,
     BadUnits = 12,
@@ -151,7 +152,8 @@ struct DGN_CALC_MPHI_ULTIMATE_OPTION
     bool UseConcLimit = true;
     int32_t ConcLimitType = LimitOfLaw;
     double ConcLimit = 0.003;
-    bool UsePeak85 = false;    // concrete ends where its descent has reached 0.85 of the peak
+    // Concrete ends where its descent has reached 0.85 of the peak. FcuNonlin and Trilin ignore it.
+    bool UsePeak85 = false;
     bool CapRbarTens = false;  // at 0.1
     bool UseRbarCompLimit = false;
     int32_t RbarCompLimitType = LimitOfLaw;
@@ -303,7 +305,7 @@ struct DGN_CALC_MPHI_SECT
         GroundMotionI,
         GroundMotionII
     };
-    // The idealised curve where the ultimate moment exceeds the equal-area moment.
+    // The idealised curve where the moment at its end exceeds the equal-area moment.
     enum : int32_t
     {
         RisesToUltimate,
@@ -327,9 +329,11 @@ struct DGN_CALC_MPHI_SECT
     DGN_GSEC_SHAPE_D Shape;      // moments are taken about its dCentX, dCentY
 
     // For CKeldra_MPhiDesign. Confined code curve: factors on the gains of strength and of strain, and the
-    // lengths L1, L2 that the ties confine. Steel sections: two width-thickness parameters.
+    // lengths L1, L2 that the ties confine.
     double ConfCoef[2] = {1.0, 1.0};
     double TieLen[3] = {};
+    // Steel sections: the width-thickness parameters p1, p2. A box lasts to 20 - 25 (p1 |cos| + p2 |sin|)
+    // yield strains, by the angle, a pipe to 20 - 140 p1. Without them it is 7 for either.
     double StlParam[9] = {};
 
     DGN_SECT_STIFFNESS Stiff[2];        // area, second moments and the four fibre distances are read
@@ -351,7 +355,9 @@ struct DGN_CALC_MPHI_SECT
     double MaxPhi = 0.0;
     int32_t IdealModelOpt = FlatAtEqualArea;
     int32_t GovernOption = EndAtFirstLimit;  // where the curve ends
-    // Axial force (tension positive) and two moments. The curve holds the axial force of Load1 + Load3.
+    // Axial force (tension positive) and two moments, which nobody reads. The curve holds the axial force of
+    // Load1, with UseLoad3 also that of Load3. That of Load2, negative, is the prestress of tendons without
+    // one of their own, in CKeldra_MPhiDesign alone.
     double Load1[3] = {}, Load2[3] = {}, Load3[3] = {};
     DGN_CALC_MPHI_MATL Matl;
     DGN_CALC_MPHI_ULTIMATE_OPTION UltOption;

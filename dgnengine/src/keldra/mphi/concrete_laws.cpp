@@ -360,7 +360,7 @@ double DGN_CALC_FIMP_CON_EC2NONLIN::Get_Ec() const
 }
 double DGN_CALC_FIMP_CON_EC2NONLIN::Get_ecu() const
 {
-    return ecu1 < 1.0 ? ecu1 : SarginSlope(Get_K()) * ec1;
+    return std::min(ecu1, SarginSlope(Get_K()) * ec1);
 }
 double DGN_CALC_FIMP_CON_EC2NONLIN::Get_etu() const
 {
@@ -432,7 +432,7 @@ double DGN_CALC_FIMP_CON_FCUNONLIN::Get_Ec() const
 }
 double DGN_CALC_FIMP_CON_FCUNONLIN::Get_ecu() const
 {
-    return ecu1 < 1.0 ? ecu1 : SarginSlope(Get_K()) * ec1;
+    return std::min(ecu1, SarginSlope(Get_K()) * ec1);
 }
 double DGN_CALC_FIMP_CON_FCUNONLIN::Get_etu() const
 {

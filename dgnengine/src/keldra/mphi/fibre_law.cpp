@@ -253,8 +253,7 @@ double CompositeDuctility(const CString& shape)
 double AllowableSteelStrain(double ey, double ductility, const Law& law, bool comp)
 {
     const double allowed = std::max(ductility * ey, ey);
-    if (law.Model == FimpSteel::Menego || law.Model == FimpSteel::Biline) return allowed;
-    return std::min(allowed, UltimateStrain(law, comp));
+    return law.Type == FimpType::NotSet ? allowed : std::min(allowed, UltimateStrain(law, comp));
 }
 
 }  // namespace mphi

@@ -74,7 +74,7 @@ double CapConcreteStrain(double ecu, const DGN_CALC_MPHI_ULTIMATE_OPTION& option
 
 // Allowable over yield strain of the steel of a composite shape.
 double CompositeDuctility(const CString& shape);
-// A multiple, at least 1, of the yield strain; the ultimate strain caps it except in the plain bilinear laws.
+// A multiple, at least 1, of the yield strain, as far as the law reaches; without a law all of it.
 double AllowableSteelStrain(double ey, double ductility, const Law& law, bool comp);
 
 }  // namespace mphi

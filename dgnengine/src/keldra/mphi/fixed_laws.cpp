@@ -173,11 +173,12 @@ double FixedLaws::SteelAllowableStrain(bool comp) const
         ductility = CompositeDuctility(shape);
     } else if (m_matl.MatlKind == Matl::SteelSection) {
         const double theta = m_in.Angle * CDgnMathFunc::Get_trrad();
+        double slenderness = 0.0;
         if (IsNamed(shape, L"B", L"BSTF"))
-            ductility = 20.0 - 25.0 * (m_in.WidthThick1 * std::fabs(std::cos(theta)) +
-                                       m_in.WidthThick2 * std::fabs(std::sin(theta)));
-        if (IsNamed(shape, L"P", L"PSTF")) ductility = 20.0 - 140.0 * m_in.WidthThick1;
-        if (shape == L"ZUV") ductility = 7.0;
+            slenderness = 25.0 * (m_in.WidthThick1 * std::fabs(std::cos(theta)) +
+                                  m_in.WidthThick2 * std::fabs(std::sin(theta)));
+        if (IsNamed(shape, L"P", L"PSTF")) slenderness = 140.0 * m_in.WidthThick1;
+        ductility = IsZeroTol(slenderness, kTol) ? 7.0 : 20.0 - slenderness;
     }
     return AllowableSteelStrain(SteelYieldStrain(comp), ductility, ByLaws() ? LawAt(Matl::SteelLaw) : NoLaw(),
                                 comp);

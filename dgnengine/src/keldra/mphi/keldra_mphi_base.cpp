@@ -13,6 +13,8 @@
 using namespace mphi;
 using MPhiDirection::Given;
 using MPhiDirection::Negated;
+using MPhiSide::Comp;
+using MPhiSide::Tens;
 
 namespace {
 
@@ -44,6 +46,13 @@ void AppendColumn(std::string& text, size_t width, VALUE... value)
     char digits[32];
     const size_t length = size_t(std::to_chars(digits, std::end(digits), value...).ptr - digits);
     text.append(width - std::min(length, width), ' ').append(digits, length).append(3, ' ');
+}
+
+// Whether steel at an edge of the section carries nothing more.
+bool HasTornSteel(const State& state)
+{
+    return state.StrainSteel[Comp] - state.StrainSteelActive[Comp] > kTol ||
+           state.StrainSteelActive[Tens] - state.StrainSteel[Tens] > kTol;
 }
 
 // In one write, so that the tables of curves that run at once don't mix. The last state has no row.
@@ -278,12 +287,15 @@ bool CKeldra_MPhiBase::FindKeyStates(const DGN_CALC_MPHI_SECT& sect, double angl
 
     double& phiU = result.IdealUltPhi[d] = ultimate.ultimate.Phi;
     if (!sect.DoIdealize) return false;
-    if (sect.UseMaxPhi) phiU = std::min(curve[curve.GetUpperBound()].Phi, MaxPhi);
+    State end = ultimate.ultimate;
+    if (sect.UseMaxPhi) {
+        phiU = std::min(curve[curve.GetUpperBound()].Phi, MaxPhi);
+        end = StateAt(curve, phiU);
+    }
     State& ideal = result.IdealYieldState[d];
     const bool idealised = Cal_YieldIdeal(curve, (yields ? first : second).Phi, phiU, ideal.M, ideal.Phi);
     if (!UltOption.UseMaxStrain)
-        SetIdealizedModelOpt(sect.IdealModelOpt, phiU, ultimate.ultimate, ideal,
-                             result.IdealUltimateState[d]);
+        SetIdealizedModelOpt(sect.IdealModelOpt, phiU, end, ideal, result.IdealUltimateState[d]);
     if (AllFinite(ideal.Phi, ideal.M)) return idealised;
     result.IdealUltimateState[d] = ideal.Initialize();
     return false;
@@ -393,7 +405,18 @@ bool CKeldra_MPhiBase::Get_PmcvUnit_P_Phi(double angle, double phi, double P, do
     if (!plane || !Get_PmcvUnit(angle, plane->top, plane->bottom, force, M, state, printLog, false))
         return false;
     et = plane->top, eb = plane->bottom;
-    return true;
+    if (!HasTornSteel(state)) return true;
+
+    // Steady loading stays where all steel is whole, as long as that carries the load too.
+    const StrainLimits limits = UltimateLimits(angle, state);
+    const auto [lowest, highest] =
+        std::ranges::minmax_element(SteelUnits, {}, &DGN_CALC_MPHI_PART_UNIT::Cent_z);
+    const std::optional<EdgeStrains> whole =
+        search.AtCurvatureBetween(half - phi * (lowest->Cent_z + DistBot) - limits.steelTens + kTol,
+                                  half - phi * (highest->Cent_z + DistBot) + limits.steelComp - kTol, half);
+    if (!whole) return true;
+    et = whole->top, eb = whole->bottom;
+    return Get_PmcvUnit(angle, et, eb, force, M, state, printLog, false);
 }
 
 bool CKeldra_MPhiBase::Get_PmcvUnit_P_Epsilon(double angle, double eps, int mode, double P, double& M,

@@ -2,6 +2,7 @@
 #include "keldra/base/code_list.h"
 #include "keldra/keldra_mphi_base.h"
 #include "keldra/mphi/fixed_laws.h"
+#include "keldra/section/bar_reach.h"
 #include "platform/clipkit.h"
 #include "platform/mfc_file.h"
 #include "platform/outline_test.h"
@@ -30,11 +31,41 @@ bool IsGeneral(const DGN_GSEC_SHAPE_D& shape)
     return shape.nKindA == SectionKind::General && shape.strShapeName == L"ZUV";
 }
 
+// It would count as a full disc.
+bool IsPipeWithoutWall(const DGN_GSEC_SHAPE_D& shape)
+{
+    return shape.nKindA == SectionKind::Regular && IsNamed(shape.strShapeName, L"P", L"PSTF") &&
+           !(shape.dDim[ShapeDim::PipeWall] > 0.0);
+}
+
 bool HasPlacedBars(const Sect& sect)
 {
     return sect.MemberType == MPhiMember::Column ? !sect.RebarColumn.arBar.IsEmpty()
                                                  : !sect.RebarPsc.arBar.IsEmpty();
 }
+
+// The box around outlines.
+class Box
+{
+public:
+    void Widen(const CArray<DGN_GSEC_POLYGON>& outlines)
+    {
+        for (const DGN_GSEC_POLYGON& polygon : outlines)
+            for (const DGN_GSEC_VERTEX& vertex : polygon.arVertex) {
+                m_left = std::min(m_left, vertex.dX), m_right = std::max(m_right, vertex.dX);
+                m_bottom = std::min(m_bottom, vertex.dY), m_top = std::max(m_top, vertex.dY);
+            }
+    }
+    // Whether a point lies outside by more than a share of the size on that axis.
+    bool IsFarFrom(double x, double y, double share) const
+    {
+        return IsFarOutside(x, m_left, m_right, share) || IsFarOutside(y, m_bottom, m_top, share);
+    }
+
+private:
+    static constexpr double kFar = std::numeric_limits<double>::infinity();
+    double m_left = kFar, m_right = -kFar, m_bottom = kFar, m_top = -kFar;
+};
 
 void AddContours(CLIP_POLYGON& to, const CArray<DGN_GSEC_POLYGON>& polygons)
 {
@@ -63,11 +94,12 @@ bool KeepWithin(CArray<DGN_GSEC_POLYGON>& outlines, CArray<DGN_GSEC_POLYGON>& ho
     return true;
 }
 
-// The confined part of the concrete, which has been moved by (dx, dy). False for outlines that count twice or
-// have a coordinate that is no finite number.
-bool MakeCore(const DGN_GSEC_SHAPE_D& shape, const DGN_CALC_MPHI_POLYGON_DATA& concrete, double dx, double dy,
-              DGN_CALC_MPHI_POLYGON_DATA& core)
+// The confined part of the concrete, which has been moved by (dx, dy) with the steel. False for outlines that
+// count twice, reach far outside or have a coordinate that is no finite number.
+bool MakeCore(const DGN_GSEC_SHAPE_D& shape, const DGN_CALC_MPHI_POLYGON_DATA& concrete,
+              const DGN_CALC_MPHI_POLYGON_DATA& steel, double dx, double dy, DGN_CALC_MPHI_POLYGON_DATA& core)
 {
+    constexpr double kCoreReach = 0.1;
     core = {MPhiRegion::Core, shape.arCoreOuter, shape.arCoreInner};
     for (auto* const polygons : {&core.Outer, &core.Inner})
         for (DGN_GSEC_POLYGON& polygon : *polygons) {
@@ -75,6 +107,12 @@ bool MakeCore(const DGN_GSEC_SHAPE_D& shape, const DGN_CALC_MPHI_POLYGON_DATA& c
             for (DGN_GSEC_VERTEX& vertex : polygon.arVertex) vertex = {vertex.dX + dx, vertex.dY + dy};
         }
     if (!CountsOnce(core.Outer, core.Inner)) return false;
+    Box section;  // that of a filled tube may be entered as the tube
+    section.Widen(concrete.Outer);
+    section.Widen(steel.Outer);
+    for (const DGN_GSEC_POLYGON& polygon : core.Outer)
+        for (const DGN_GSEC_VERTEX& vertex : polygon.arVertex)
+            if (section.IsFarFrom(vertex.dX, vertex.dY, kCoreReach)) return false;
     core.Inner.Append(concrete.Inner);
     return KeepWithin(core.Outer, core.Inner);
 }
@@ -254,7 +292,7 @@ bool CKeldra_MPhiBase::MakeRegions(const Sect& sect, bool withCore, bool withFac
                                         steelSize, dx, dy);
     else if (matlKind == Matl.ConcreteSection && plain)
         tool.Get_SectionPolygonData(shape, concrete.Outer, concrete.Inner, size, dx, dy);
-    else if (matlKind == Matl.SteelSection && plain)
+    else if (matlKind == Matl.SteelSection && plain && !IsPipeWithoutWall(shape))
         tool.Get_SectionPolygonData(shape, steel.Outer, steel.Inner, size, dx, dy);
     if (!CountsOnce(concrete.Outer, concrete.Inner) || !CountsOnce(steel.Outer, steel.Inner)) return false;
 
@@ -276,7 +314,7 @@ bool CKeldra_MPhiBase::MakeRegions(const Sect& sect, bool withCore, bool withFac
 
     ConcPolys = SteelPolys = {};
     if (withCore && !concrete.Outer.IsEmpty()) {
-        if (!MakeCore(shape, concrete, dx, dy, core)) return false;
+        if (!MakeCore(shape, concrete, steel, dx, dy, core)) return false;
         concrete.Inner.Append(core.Outer);
         concrete.Outer.Append(core.Inner);
         weigh(core);
@@ -317,6 +355,12 @@ bool CKeldra_MPhiBase::Get_RbarUnit(Sect& sect)
     else if (MemberType == MPhiMember::Beam && shape.nKindA == SectionKind::Prestressed)
         tool.Get_RebarPosiData_PSC(shape, sect.RebarPsc, bars, dx, dy);
     if (bars.IsEmpty()) return false;
+    if (MemberType == MPhiMember::Column && !ConcPolys.IsEmpty()) {
+        Box concrete;
+        concrete.Widen(ConcPolys[0].Outer);
+        for (const DGN_GSEC_MBAR_ZUV& bar : bars)
+            if (concrete.IsFarFrom(bar.dX, bar.dY, kBarReach)) return false;
+    }
 
     RbarAreaSum = 0.0;
     for (const DGN_GSEC_MBAR_ZUV& bar : bars) {

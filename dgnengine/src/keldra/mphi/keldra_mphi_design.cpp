@@ -189,7 +189,8 @@ bool CKeldra_MPhiDesign::FindMaxCurvature(double angle, double P, double& phiMax
 
 std::vector<double> CKeldra_MPhiDesign::SquashStrains() const
 {
-    return {Cal_ecc(0.0), Cal_ecu(0.0), Cal_ery(true)};
+    const bool steel = Matl.MatlKind == Matl.SteelSection;
+    return {Cal_ecc(0.0), Cal_ecu(0.0), steel ? Cal_esy(true) : Cal_ery(true)};
 }
 
 std::vector<double> CKeldra_MPhiDesign::ReferenceStrains(double angle) const

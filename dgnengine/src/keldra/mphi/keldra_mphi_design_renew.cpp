@@ -325,7 +325,8 @@ std::vector<double> Renew::SquashStrains() const
         Largest(Matl.MatlMap, FimpType::Concrete, [this](uint32_t id, const Law&) { return Cal_ecc(id); }),
         Largest(Matl.MatlMap, kAnyType,
                 [this](uint32_t, const Law& law) { return Cal_euFIMP(&law, true, true); }),
-        Get_max_ery(true)};
+        Matl.MatlKind == Matl.SteelSection ? LargestYield(Matl.MatlMap, FimpType::Steel, true)
+                                           : Get_max_ery(true)};
     if (const double ey = Get_max_epy(true); IsNonZeroTol(ey, kTol)) strains.push_back(ey);
     return strains;
 }

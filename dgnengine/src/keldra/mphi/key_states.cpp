@@ -164,12 +164,18 @@ struct Point
     double phi, M;
 };
 
-// The point of the step that ends at state j where a field has the value, or the nearer end of the step.
+// The share of state j - 1, the rest being that of state j, where a field has the value between them, or at
+// the nearer of the two.
+double ShareAt(const Curve& curve, int64_t j, double State::*field, double value)
+{
+    const State &a = curve[j - 1], &b = curve[j];
+    return b.*field == a.*field ? 0.0 : std::clamp((b.*field - value) / (b.*field - a.*field), 0.0, 1.0);
+}
+
 Point PointAt(const Curve& curve, int64_t j, double State::*field, double value)
 {
     const State &a = curve[j - 1], &b = curve[j];
-    const double w =
-        b.*field == a.*field ? 0.0 : std::clamp((b.*field - value) / (b.*field - a.*field), 0.0, 1.0);
+    const double w = ShareAt(curve, j, field, value);
     return {w * a.Phi + (1.0 - w) * b.Phi, w * a.M + (1.0 - w) * b.M};
 }
 
@@ -187,6 +193,15 @@ struct Polygon
 };
 
 }  // namespace
+
+State StateAt(const Curve& curve, double phi)
+{
+    int64_t j = 1;
+    while (j < curve.GetUpperBound() && curve[j].Phi < phi) ++j;
+    State state;
+    state.SetByRatio(ShareAt(curve, j, &State::Phi, phi), curve[j - 1], curve[j]);
+    return state;
+}
 
 bool IdealiseYield(const Curve& curve, double phiY, double phiU, double& My, double& phiYield)
 {

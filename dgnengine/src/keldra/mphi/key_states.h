@@ -55,6 +55,9 @@ struct UltimateStates
 // A state whose force falls short of the compression P by more than `shortfall` ends the search.
 UltimateStates FindUltimateStates(const Curve& curve, const KeyStateRules& rules, double P, double shortfall);
 
+// The state at a curvature, held within the ends of the curve, which has at least two states.
+State StateAt(const Curve& curve, double phi);
+
 // The yield point of the elastic-plastic curve through the first yield phiY that encloses, up to phiU, equal
 // areas with the curve above and below.
 bool IdealiseYield(const Curve& curve, double phiY, double phiU, double& My, double& phiYield);

@@ -198,6 +198,17 @@ std::optional<EdgeStrains> PlaneSearch::AtCurvature(const std::vector<Trial>& tr
     return plane;
 }
 
+std::optional<EdgeStrains> PlaneSearch::AtCurvatureBetween(double low, double high, double half) const
+{
+    const auto force = [&](double strain) { return evaluate(strain + half, strain - half).P; };
+    if (!(low <= high && force(low) <= P && force(high) >= P)) return std::nullopt;
+    for (int halvings = 0; halvings < 40; ++halvings) {
+        const double middle = (low + high) / 2.0;
+        (force(middle) < P ? low : high) = middle;
+    }
+    return EdgeStrains{high + half, high - half};
+}
+
 std::optional<EdgeStrains> PlaneSearch::AtUpperStrain(double strain, double reach) const
 {
     return Step(*this, {strain * reach, 0.0}, {0.0, 1.0}, [=](EdgeStrains& plane, double by) {

@@ -58,6 +58,9 @@ struct PlaneSearch
     // Of several planes that of the lowest strain, by the scanned trials; without a load, that of the
     // greatest moment.
     std::optional<EdgeStrains> AtCurvature(const std::vector<Trial>& trials, double half) const;
+    // Of the planes whose strain at mid-depth lies from `low` to `high` one that carries the load; nothing
+    // unless the force rises past it in between.
+    std::optional<EdgeStrains> AtCurvatureBetween(double low, double high, double half) const;
 
     // `reach` is the depth of the section over the height of the fibre above the bottom.
     std::optional<EdgeStrains> AtUpperStrain(double strain, double reach) const;
