@@ -6,6 +6,10 @@
 
 #include "platform/sorvath_records.h"
 
+namespace dgn::def {
+struct TPOINT2D;
+}
+
 namespace platform {
 
 // Contour integrals and the slicer count an area as often as an outline runs round it. That is wrong where
@@ -17,6 +21,7 @@ class PLATFORM_API OutlineTest
 public:
     // A vertex is `step` numbers after the one before. Fewer than 3 vertices are no outline.
     void Add(const double* x, const double* y, int64_t count, int step, bool hole);
+    void Add(const std::vector<dgn::def::TPOINT2D>& polygon, bool hole);
     void Add(const CArray<DGN_GSEC_POLYGON>& polygons, bool hole);
 
     // False if an outline or a hole counts an area that differs by more than a hundredth from what it

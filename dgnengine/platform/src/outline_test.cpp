@@ -4,6 +4,8 @@
 #include <cmath>
 #include <limits>
 
+#include "platform/tellimar.h"
+
 namespace platform {
 
 void OutlineTest::Add(const double* x, const double* y, int64_t count, int step, bool hole)
@@ -35,6 +37,12 @@ void OutlineTest::Add(const double* x, const double* y, int64_t count, int step,
         m_eachCountsOnce = false;
     if (hole) turnRound();
     ++m_contours;
+}
+
+void OutlineTest::Add(const dgn::def::TPOLYGON2D& polygon, bool hole)
+{
+    constexpr int kStep = sizeof(dgn::def::TPOINT2D) / sizeof(double);
+    if (!polygon.empty()) Add(&polygon[0].x, &polygon[0].y, int64_t(polygon.size()), kStep, hole);
 }
 
 void OutlineTest::Add(const CArray<DGN_GSEC_POLYGON>& polygons, bool hole)

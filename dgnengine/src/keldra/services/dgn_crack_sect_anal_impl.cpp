@@ -20,21 +20,14 @@ constexpr double kPi = std::numbers::pi;
 constexpr double kDegree = kPi / 180;
 constexpr int kDirectionPasses = 100;
 
-using Polygon = dgn::def::TPOLYGON2D;
-
 // Whether the regions of each material lie beside each other.
 bool CountOnce(const std::vector<stAutoMeshRegion>& regions)
 {
-    constexpr int kStep = sizeof(Polygon::value_type) / sizeof(double);
     std::map<int32_t, platform::OutlineTest> materials;
     for (const auto& [material, polygon] : regions) {
         platform::OutlineTest& test = materials[material];
-        const auto add = [&test](const Polygon& contour, bool hole) {
-            if (!contour.empty())
-                test.Add(&contour[0].x, &contour[0].y, int64_t(contour.size()), kStep, hole);
-        };
-        add(polygon.outer, false);
-        for (const Polygon& hole : polygon.inner) add(hole, true);
+        test.Add(polygon.outer, false);
+        for (const auto& hole : polygon.inner) test.Add(hole, true);
     }
     return std::ranges::all_of(materials, [](auto& material) { return material.second.AllCountOnce(); });
 }

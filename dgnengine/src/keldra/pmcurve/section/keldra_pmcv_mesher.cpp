@@ -36,12 +36,8 @@ bool IsUsableElemSize(double size, double width, double height)
 
 void Add(platform::OutlineTest& test, const DGN_MESH_PMCV_REGN& region)
 {
-    constexpr int kStep = sizeof(dgn::def::TPOINT2D) / sizeof(double);
-    for (const auto* const loops : {&region.Outer, &region.Inner})
-        for (const DGN_MESH_PMCV_POLY& loop : *loops)
-            if (!loop.Points.empty())
-                test.Add(&loop.Points[0].x, &loop.Points[0].y, int64_t(loop.Points.size()), kStep,
-                         loops == &region.Inner);
+    for (const DGN_MESH_PMCV_POLY& loop : region.Outer) test.Add(loop.Points, false);
+    for (const DGN_MESH_PMCV_POLY& loop : region.Inner) test.Add(loop.Points, true);
 }
 
 // Regions are meshed one by one. What lies in an odd number of a region's loops is concrete, so openings that
