@@ -127,7 +127,7 @@ double CKeldra_ACSChecking::Get_WebH(bool firstAxis, int shape) const
     if (!IsOneOf(shape, ShapeIndex::H, ShapeIndex::Box)) return 0.0;
     if (firstAxis) return m_dH;
     if (shape == ShapeIndex::H) return Smaller(m_dB1, SecondBreadth(shape));
-    return Get_CheckBoxFlange(m_dB1, m_dB2, m_dTw) ? m_dB2 - m_dTw : m_dB1 - 2.0 * m_dTw;
+    return SecondBreadth(shape) - m_dTw;
 }
 
 double CKeldra_ACSChecking::Get_HeightOfWeb(int shape, int like, const double* dims) const
