@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <limits>
 #include <map>
 #include <numbers>
 
@@ -34,16 +33,11 @@ bool CountOnce(const std::vector<stAutoMeshRegion>& regions)
 
 bool AreBarsInPlace(const std::vector<stAutoMeshRegion>& regions, const std::vector<stCrackRebar>& bars)
 {
-    constexpr double kFar = std::numeric_limits<double>::max();
-    CrackMesh::Extent box{kFar, -kFar, kFar, -kFar};
+    ConcreteBox box;
     for (const stAutoMeshRegion& region : regions)
-        for (const auto& p : region.polygon.outer)
-            box = {std::min(box.minX, p.x), std::max(box.maxX, p.x), std::min(box.minY, p.y),
-                   std::max(box.maxY, p.y)};
-    return std::ranges::none_of(bars, [&box](const stCrackRebar& bar) {
-        return bar.dArea != 0.0 &&
-               (IsFarOutside(bar.dX, box.minX, box.maxX) || IsFarOutside(bar.dY, box.minY, box.maxY));
-    });
+        for (const auto& p : region.polygon.outer) box.Widen(p.x, p.y);
+    return std::ranges::none_of(
+        bars, [&box](const stCrackRebar& bar) { return bar.dArea != 0.0 && box.IsFarFrom(bar.dX, bar.dY); });
 }
 
 // The angle at which the moment's own axis is the neutral axis.

@@ -93,12 +93,13 @@ bool Column::Set_InputData_Sect(bool design, const DGN_GSEC_SHAPE_D& shape,
     const bool hasBars = general ? maker.Get_UmdRcColRbar_Zuv(design, shape, cover, rebar, Rbar)
                                  : tool.ConvertToKeldra_Rebar(rebar, input, cover) &&
                                        maker.Get_UmdRcColRbar(design, m_nSectType, m_dSectDim, input, Rbar);
-    for (const auto& [id, bar] : Rbar.mapUnit)
-        if (IsFarOutside(bar.dX, props.dCentY - props.dDistNegY, props.dCentY + props.dDistPosY) ||
-            IsFarOutside(bar.dY, props.dCentZ - props.dDistNegZ, props.dCentZ + props.dDistPosZ)) {
-            Rbar.Initialize();
-            return false;
-        }
+    const ConcreteBox box{props.dCentY - props.dDistNegY, props.dCentY + props.dDistPosY,
+                          props.dCentZ - props.dDistNegZ, props.dCentZ + props.dDistPosZ};
+    if (std::ranges::any_of(
+            Rbar.mapUnit, [&box](const auto& bar) { return box.IsFarFrom(bar.second.dX, bar.second.dY); })) {
+        Rbar.Initialize();
+        return false;
+    }
 
     if (!general && GetTypeStressStrain() == RcStressStrain::Block) {
         if (!maker.Get_UmdRcConc(m_nSectType, m_dSectDim, Conc, 72)) return false;
