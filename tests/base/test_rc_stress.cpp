@@ -29,7 +29,8 @@ TEST(ConcreteLaws, StressAtStrain)
     } kCases[] = {
         {"nonlinear, peak fcm", nonlinear.Get_Sig(0.0022), 38},
         {"nonlinear, capped strain", nonlinear.Get_Sig(0.01) - nonlinear.Get_Sig(0.0035), 0},
-        {"nonlinear, straight to an early peak", earlyPeak.Get_Sig(0.0009), 0.900892 * 38},
+        // k = 1.001
+        {"nonlinear, straight to an early peak", earlyPeak.Get_Sig(0.0009), 0.0909 / 0.1009 * 38},
         {"nonlinear, beyond it", earlyPeak.Get_Sig(0.00101), 0},
         {"nonlinear, unset", ZVK_CALC_FIMP_CON_EC2NONLIN{}.Get_Sig(0.001), 0},
         {"parabola, half way", parabola.Get_Sig(0.001), 22.5},
@@ -44,7 +45,8 @@ TEST(ConcreteLaws, StressAtStrain)
         {"Mander, unconfined peak", unconfined.Get_Sig(0.002), 30},
         // Esec 8000, r = 25000 / 17000, x = 0.5
         {"Mander, rising", confined.Get_Sig(0.0025), 40 * 0.5 * 1.470588 / (0.470588 + 0.360835)},
-        {"Mander, modulus below the secant's", soft.Get_Sig(0.0025), 20.02002},
+        // r = 1000, x = 0.5
+        {"Mander, modulus below the secant's", soft.Get_Sig(0.0025), 40 * 0.5 * 1000 / 999},
         {"Mander, tension", confined.Get_Sig(-0.00005), -1.5},
         {"Mander, cracked", confined.Get_Sig(-0.0002), 0},
         {"elastic-plastic", plastic.Get_Sig(0.0005), 10},
