@@ -55,7 +55,14 @@ bool IsUsable(const PSC_DATA_POSI& posi)
 {
     const PSC_SECT_POSI& s = posi.Sect;
     const PscHoles holes = HolesOf(s);
-    const BentSection bent{true, true, s.Sect, s.Sect, s.Outline, holes, posi.arRbar, posi.Tndn.arTndn};
+    const BentSection bent{.axis = true,
+                           .top = true,
+                           .s1 = s.Sect,
+                           .s2 = s.Sect,
+                           .outlines = s.Outline,
+                           .holes = holes,
+                           .bars = posi.arRbar,
+                           .tendons = posi.Tndn.arTndn};
     return bent.IsUsable(posi) && IsFinite(posi.Sect2) && IsFinite(posi.SectGirder) &&
            IsFinite(posi.aMatl[PscPart::Slab]) && std::isfinite(s.dSlabB + s.dSlabT + s.dHaunch);
 }
