@@ -44,28 +44,11 @@ bool HasPlacedBars(const Sect& sect)
                                                  : !sect.RebarPsc.arBar.IsEmpty();
 }
 
-// The box around outlines.
-class Box
+void Widen(ConcreteBox& box, const CArray<DGN_GSEC_POLYGON>& outlines)
 {
-public:
-    void Widen(const CArray<DGN_GSEC_POLYGON>& outlines)
-    {
-        for (const DGN_GSEC_POLYGON& polygon : outlines)
-            for (const DGN_GSEC_VERTEX& vertex : polygon.arVertex) {
-                m_left = std::min(m_left, vertex.dX), m_right = std::max(m_right, vertex.dX);
-                m_bottom = std::min(m_bottom, vertex.dY), m_top = std::max(m_top, vertex.dY);
-            }
-    }
-    // Whether a point lies outside by more than a share of the size on that axis.
-    bool IsFarFrom(double x, double y, double share) const
-    {
-        return IsFarOutside(x, m_left, m_right, share) || IsFarOutside(y, m_bottom, m_top, share);
-    }
-
-private:
-    static constexpr double kFar = std::numeric_limits<double>::infinity();
-    double m_left = kFar, m_right = -kFar, m_bottom = kFar, m_top = -kFar;
-};
+    for (const DGN_GSEC_POLYGON& polygon : outlines)
+        for (const DGN_GSEC_VERTEX& vertex : polygon.arVertex) box.Widen(vertex.dX, vertex.dY);
+}
 
 void AddContours(CLIP_POLYGON& to, const CArray<DGN_GSEC_POLYGON>& polygons)
 {
@@ -107,9 +90,9 @@ bool MakeCore(const DGN_GSEC_SHAPE_D& shape, const DGN_CALC_MPHI_POLYGON_DATA& c
             for (DGN_GSEC_VERTEX& vertex : polygon.arVertex) vertex = {vertex.dX + dx, vertex.dY + dy};
         }
     if (!CountsOnce(core.Outer, core.Inner)) return false;
-    Box section;  // that of a filled tube may be entered as the tube
-    section.Widen(concrete.Outer);
-    section.Widen(steel.Outer);
+    ConcreteBox section;  // that of a filled tube may be entered as the tube
+    Widen(section, concrete.Outer);
+    Widen(section, steel.Outer);
     for (const DGN_GSEC_POLYGON& polygon : core.Outer)
         for (const DGN_GSEC_VERTEX& vertex : polygon.arVertex)
             if (section.IsFarFrom(vertex.dX, vertex.dY, kCoreReach)) return false;
@@ -356,10 +339,10 @@ bool CKeldra_MPhiBase::Get_RbarUnit(Sect& sect)
         tool.Get_RebarPosiData_PSC(shape, sect.RebarPsc, bars, dx, dy);
     if (bars.IsEmpty()) return false;
     if (MemberType == MPhiMember::Column && !ConcPolys.IsEmpty()) {
-        Box concrete;
-        concrete.Widen(ConcPolys[0].Outer);
+        ConcreteBox concrete;
+        Widen(concrete, ConcPolys[0].Outer);
         for (const DGN_GSEC_MBAR_ZUV& bar : bars)
-            if (concrete.IsFarFrom(bar.dX, bar.dY, kBarReach)) return false;
+            if (concrete.IsFarFrom(bar.dX, bar.dY)) return false;
     }
 
     RbarAreaSum = 0.0;
