@@ -193,8 +193,8 @@ TEST_F(FibreLaws, Concrete)
         {Ec2Bilin, 32837, 30, 0.00175, 0.0035, 8.8209e-5, 0, {{0.000875, 15}, {0.003, 30}}},
         {Bilin, 20000, 30, 0.0015, 0.0035, 0, 0, {{0.001, 20}, {0.0035, 30}, {0.0036, 0}}},
         {Trilin60, 30000, 30, 0.002, 0.0035, 0, 0, {{0.0003, 9}, {0.0013, 24}, {0.003, 30}}},
-        // No stress from k = 1.54057 times the strain of the peak on.
-        {FcuNonlin, 33346, 40, 0.0022, 0.0033893, 6.3591e-5, 0, {{0.0022, 50}}},
+        // It has no stress from 0.0033893 on, but the section bends on.
+        {FcuNonlin, 33346, 40, 0.0022, 0.0035, 6.3591e-5, 0, {{0.0022, 50}}},
         {FcuParRec, 36888, 60, 0.002, 0.0035, 1.07609e-4, 0, {{0.001, 46.275}}},
         {FcuBilin, 33346, 40, 0.002, 0.0035, 9.0845e-5, 0, {{0.001, 20}}},
         // n = 1.5
@@ -293,6 +293,8 @@ TEST_F(FibreLaws, ConcreteStrongerThanItsModulusAllows)
     }
     EXPECT_NEAR(DGN_CALC_FIMP_CON_EC2NONLIN({30, 0.0022}).Get_ecu(), 0.0043915, 1e-6)
         << "where it has no stress";
+    EXPECT_NEAR(DGN_CALC_FIMP_CON_FCUNONLIN({40, 0.0011, 0.0035}).Get_ecu(), 0.0011, 2e-6)
+        << "far beyond that";
 }
 
 TEST_F(FibreLaws, SteelAndTendons)
