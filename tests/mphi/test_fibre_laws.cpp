@@ -371,7 +371,9 @@ TEST(SteelBlocks, TakeAnotherYieldStrengthAndLimit)
 {
     const DGN_CALC_FIMP_PROP p = Filled(FimpType::Steel, Biline).Prop;
     const DGN_CALC_FIMP_STL_ELPLHARD withoutSlope{.fy = 400, .fu = 600, .E = 2e5, .esh = 0.01, .eu = 0.11},
-        withoutPlateau{.fy = 400, .fu = 600, .E = 2e5, .eu = 0.102};
+        withoutPlateau{.fy = 400, .fu = 600, .E = 2e5, .eu = 0.102},
+        withYieldStrain{.fy = 400, .fu = 600, .E = 2e5, .ey = 0.002, .esh = 0.01, .eu = 0.11},
+        bySlope{.fy = 400, .fu = 600, .E = 2e5, .eu = 0.1, .Eh = 4000};
     const struct
     {
         const char* name;
@@ -394,6 +396,9 @@ TEST(SteelBlocks, TakeAnotherYieldStrengthAndLimit)
         {"hardening from another fy", withoutSlope.Get_Sig(0.06, 300.0), 450},
         {"elastic before hardening without a plateau", withoutPlateau.Get_Sig(0.001, 0.0), 200},
         {"hardening without a plateau", withoutPlateau.Get_Sig(0.052, 0.0), 500},
+        {"a lower yield before the given strain", withYieldStrain.Get_Sig(0.0019, 300.0), 300},
+        {"before hardening by its slope", bySlope.Get_Sig(0.03, 0.0), 400},
+        {"hardening by its slope", bySlope.Get_Sig(0.075, 0.0), 500},
     };
     for (const auto& c : cases) EXPECT_NEAR(c.stress, c.expected, 1e-9) << c.name;
 }
