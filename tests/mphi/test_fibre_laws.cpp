@@ -193,8 +193,8 @@ TEST_F(FibreLaws, Concrete)
         {Ec2Bilin, 32837, 30, 0.00175, 0.0035, 8.8209e-5, 0, {{0.000875, 15}, {0.003, 30}}},
         {Bilin, 20000, 30, 0.0015, 0.0035, 0, 0, {{0.001, 20}, {0.0035, 30}, {0.0036, 0}}},
         {Trilin60, 30000, 30, 0.002, 0.0035, 0, 0, {{0.0003, 9}, {0.0013, 24}, {0.003, 30}}},
-        // No stress from k = 1.54057 times the strain of the peak on.
-        {FcuNonlin, 33346, 40, 0.0022, 0.0033893, 6.3591e-5, 0, {{0.0022, 50}}},
+        // It has no stress from 0.0033893 on, but the section bends on.
+        {FcuNonlin, 33346, 40, 0.0022, 0.0035, 6.3591e-5, 0, {{0.0022, 50}}},
         {FcuParRec, 36888, 60, 0.002, 0.0035, 1.07609e-4, 0, {{0.001, 46.275}}},
         {FcuBilin, 33346, 40, 0.002, 0.0035, 9.0845e-5, 0, {{0.001, 20}}},
         // n = 1.5
@@ -293,6 +293,8 @@ TEST_F(FibreLaws, ConcreteStrongerThanItsModulusAllows)
     }
     EXPECT_NEAR(DGN_CALC_FIMP_CON_EC2NONLIN({30, 0.0022}).Get_ecu(), 0.0043915, 1e-6)
         << "where it has no stress";
+    EXPECT_NEAR(DGN_CALC_FIMP_CON_FCUNONLIN({40, 0.0011, 0.0035}).Get_ecu(), 0.0011, 2e-6)
+        << "far beyond that";
 }
 
 TEST_F(FibreLaws, SteelAndTendons)
@@ -369,7 +371,9 @@ TEST(SteelBlocks, TakeAnotherYieldStrengthAndLimit)
 {
     const DGN_CALC_FIMP_PROP p = Filled(FimpType::Steel, Biline).Prop;
     const DGN_CALC_FIMP_STL_ELPLHARD withoutSlope{.fy = 400, .fu = 600, .E = 2e5, .esh = 0.01, .eu = 0.11},
-        withoutPlateau{.fy = 400, .fu = 600, .E = 2e5, .eu = 0.102};
+        withoutPlateau{.fy = 400, .fu = 600, .E = 2e5, .eu = 0.102},
+        withYieldStrain{.fy = 400, .fu = 600, .E = 2e5, .ey = 0.002, .esh = 0.01, .eu = 0.11},
+        bySlope{.fy = 400, .fu = 600, .E = 2e5, .eu = 0.1, .Eh = 4000};
     const struct
     {
         const char* name;
@@ -392,6 +396,9 @@ TEST(SteelBlocks, TakeAnotherYieldStrengthAndLimit)
         {"hardening from another fy", withoutSlope.Get_Sig(0.06, 300.0), 450},
         {"elastic before hardening without a plateau", withoutPlateau.Get_Sig(0.001, 0.0), 200},
         {"hardening without a plateau", withoutPlateau.Get_Sig(0.052, 0.0), 500},
+        {"a lower yield before the given strain", withYieldStrain.Get_Sig(0.0019, 300.0), 300},
+        {"before hardening by its slope", bySlope.Get_Sig(0.03, 0.0), 400},
+        {"hardening by its slope", bySlope.Get_Sig(0.075, 0.0), 500},
     };
     for (const auto& c : cases) EXPECT_NEAR(c.stress, c.expected, 1e-9) << c.name;
 }

@@ -190,8 +190,9 @@ struct KELDRA_API DGN_CALC_FIMP_CON_MANDER
 struct KELDRA_API DGN_CALC_FIMP_CON_EC2NONLIN
 {
     double fck = 0.0;
-    double ec1 = 0.0;   // strain at the peak
-    double ecu1 = 1.0;  // ultimate strain, at most that at which the stress is 0 again
+    double ec1 = 0.0;  // strain at the peak
+    // Ultimate strain. More than 1.2 times that at which the stress is 0 again counts as that.
+    double ecu1 = 1.0;
 
     DGN_CALC_FIMP_CON_EC2NONLIN& Initialize() { return *this = {}; }
     double Get_Ec() const;
@@ -287,8 +288,9 @@ struct KELDRA_API DGN_CALC_FIMP_CON_TRILIN60
 struct KELDRA_API DGN_CALC_FIMP_CON_FCUNONLIN
 {
     double fck = 0.0;
-    double ec1 = 0.0;   // strain at the peak
-    double ecu1 = 1.0;  // ultimate strain, at most that at which the stress is 0 again
+    double ec1 = 0.0;  // strain at the peak
+    // Ultimate strain. More than 1.2 times that at which the stress is 0 again counts as that.
+    double ecu1 = 1.0;
 
     DGN_CALC_FIMP_CON_FCUNONLIN& Initialize() { return *this = {}; }
     double Get_Ec() const;

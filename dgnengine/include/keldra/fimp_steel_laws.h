@@ -155,7 +155,7 @@ struct KELDRA_API DGN_CALC_FIMP_STL_ELPLHARD
 {
     double fy = 0.0, fu = 0.0, E = 0.0;
     double ey = 0.0;   // end of the elastic range; 0: fy / E
-    double esh = 0.0;  // onset of hardening; 0: at ey
+    double esh = 0.0;  // onset of hardening; 0: at ey, with Eh where its line meets fy
     double eu = 0.0;   // ultimate strain
     double Eh = 0.0;   // slope of the hardening; 0: from fy to fu
 

@@ -145,6 +145,15 @@ ManderCurve CurveOf(const DGN_CALC_FIMP_CON_MANDER& p)
             .run = std::fabs(p.esp - 2.0 * p.eco)};
 }
 
+// A section whose edge has just lost its stress still bends on, so a given strain may lie somewhat beyond.
+template <class BLOCK>
+double SarginUltimate(const BLOCK& p)
+{
+    constexpr double kReach = 1.2;
+    const double stressless = SarginSlope(p.Get_K()) * p.ec1;
+    return p.ecu1 > kReach * stressless ? stressless : p.ecu1;
+}
+
 InCompression<Sargin> CurveOf(const DGN_CALC_FIMP_CON_EC2NONLIN& p)
 {
     return {{OfCylinder(p.fck).fcm, p.ec1, p.Get_K()}, p.ecu1};
@@ -360,7 +369,7 @@ double DGN_CALC_FIMP_CON_EC2NONLIN::Get_Ec() const
 }
 double DGN_CALC_FIMP_CON_EC2NONLIN::Get_ecu() const
 {
-    return std::min(ecu1, SarginSlope(Get_K()) * ec1);
+    return SarginUltimate(*this);
 }
 double DGN_CALC_FIMP_CON_EC2NONLIN::Get_etu() const
 {
@@ -432,7 +441,7 @@ double DGN_CALC_FIMP_CON_FCUNONLIN::Get_Ec() const
 }
 double DGN_CALC_FIMP_CON_FCUNONLIN::Get_ecu() const
 {
-    return std::min(ecu1, SarginSlope(Get_K()) * ec1);
+    return SarginUltimate(*this);
 }
 double DGN_CALC_FIMP_CON_FCUNONLIN::Get_etu() const
 {

@@ -75,6 +75,7 @@ PlateauAndHardeningCurve CurveOf(DGN_CALC_FIMP_STL_ELPLHARD p, double fo)
 {
     p.fy = Unless0(fo, p.fy);
     p.ey = Unless0(p.ey, Divide(p.fy, p.E));
+    if (IsZeroTol(p.esh, kTol) && p.Eh > 0.0) p.esh = p.eu - (p.fu - p.fy) / p.Eh;  // where the line has fy
     p.esh = std::max(p.esh, p.ey);
     p.Eh = Unless0(p.Eh, Divide(p.fu - p.fy, p.eu - p.esh));
     return {p};

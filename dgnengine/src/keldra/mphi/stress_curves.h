@@ -303,7 +303,9 @@ struct PlateauAndHardeningCurve
     {
         const double a = std::fabs(e);
         if (a > p.eu) return 0.0;
-        return WithSignOf(e, a > p.esh ? p.fu - p.Eh * (p.eu - a) : a > p.ey ? p.fy : p.E * a);
+        return WithSignOf(e, a > p.esh  ? p.fu - p.Eh * (p.eu - a)
+                             : a > p.ey ? p.fy
+                                        : std::min(p.E * a, p.fy));
     }
 };
 
