@@ -16,6 +16,7 @@
 struct stAutoMeshRegion
 {
     int32_t nRegionId = 0;  // its elements carry it; the material number of a cracked section
+    // Keep holes within the outline: what reaches beyond it is filled (180 000 for 160 000 mm2).
     dgn::def::TCOMPLEX_POLYGON2D polygon;
 
     stAutoMeshRegion& Initialize() { return *this = stAutoMeshRegion(); }
