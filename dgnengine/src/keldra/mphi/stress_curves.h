@@ -303,9 +303,8 @@ struct PlateauAndHardeningCurve
     {
         const double a = std::fabs(e);
         if (a > p.eu) return 0.0;
-        return WithSignOf(e, a > p.esh  ? p.fu - p.Eh * (p.eu - a)
-                             : a > p.ey ? p.fy
-                                        : std::min(p.E * a, p.fy));
+        if (a > p.esh) return WithSignOf(e, p.fu - p.Eh * (p.eu - a));
+        return WithSignOf(e, a > p.ey ? p.fy : std::min(p.E * a, p.fy));
     }
 };
 
