@@ -140,12 +140,16 @@ TEST(SoilLoad, UserDiagramAndBadInput)
     for (const auto& [floor, pressure] : {std::pair{0, 2.0}, {1, 7.0}, {2, 11.0}})
         EXPECT_EQ(result.arFloor[floor].dPressure, pressure);
 
-    input.User.arPoint = {{0.0, 0.0}, {0.0, 1.0}, {3000.0, 2.0}, {3000.0, 5.0}, {6000.0, 8.0}, {6000.0, 0.0}};
-    const CArray<DGNSOIL_RES_PRESS> jumps = Static(input).arPress;
-    for (const auto& [depth, above, below] :
-         {std::tuple{0.0, 0.0, 1.0}, {3000.0, 2.0, 5.0}, {4000.0, 6.0, 6.0}, {6000.0, 8.0, 0.0}}) {
-        EXPECT_EQ(CKeldraSoilLoad::GetForceByLevel(depth, jumps, true), above) << depth;
-        EXPECT_EQ(CKeldraSoilLoad::GetForceByLevel(depth, jumps, false), below) << depth;
+    for (const double rounded : {3000.0, 2999.99}) {
+        input.User.arPoint = {{0.0, 0.0},     {0.0, 1.0},    {3000.0, 2.0},
+                              {rounded, 5.0}, {6000.0, 8.0}, {6000.0, 0.0}};
+        const CArray<DGNSOIL_RES_PRESS> jumps = Static(input).arPress;
+        for (const auto& [depth, above, below] :
+             {std::tuple{0.0, 0.0, 1.0}, {3000.0, 2.0, 5.0}, {4000.0, 6.0, 6.0}, {6000.0, 8.0, 0.0}}) {
+            EXPECT_EQ(CKeldraSoilLoad::GetForceByLevel(depth, jumps, true), above) << rounded << " " << depth;
+            EXPECT_EQ(CKeldraSoilLoad::GetForceByLevel(depth, jumps, false), below)
+                << rounded << " " << depth;
+        }
     }
     input.User = {-2000.0, {{2000.0, 4.0}, {8000.0, 10.0}}};
     EXPECT_EQ(Static(input).arFloor[0].dPressure, 4.0);
@@ -163,7 +167,7 @@ TEST(SoilLoad, UserDiagramAndBadInput)
              [](Input& i) { i.Soil.arLayer[0].dThick = -1.0; },
              [](Input& i) { i.Soil.bFrictionFromN = true, i.Soil.arLayer[0].dN = -1.0; },
              [](Input& i) {
-                 i.nType = 1, i.User.arPoint = {{0.0, 0.0}, {6000.0, 9.0}, {3000.0, 4.0}};
+                 i.nType = 1, i.User.arPoint = {{0.0, 0.0}, {6000.0, 9.0}, {5999.0, 4.0}};
              },
              [](Input& i) {
                  i.nType = 1, i.User.arPoint = {{NAN, 1.0}};

@@ -132,8 +132,8 @@ public:
     // Block depth a, neutral-axis depth c, and strain and stress of the bars of a singly reinforced
     // rectangle: Mn = As·fs·(d - a/2). ITS WIDTH IS m_dSectDim[ShapeDim::Width], for a T that of the flange:
     // set it to the web for a hogging moment (337 for 312 kNm). Appends its trials. False for a value that is
-    // no number, and for a depth d of the bars that is not above 0, or above 1.25 times
-    // m_dSectDim[ShapeDim::Height].
+    // no number, for a width, a strength, m_dEs or a depth d of the bars that is not above 0, and for d above
+    // 1.25 times m_dSectDim[ShapeDim::Height].
     bool Get_Mn_Dgn(double fc, double fy, double As, double d, double& a, double& c, double& epss, double& fs,
                     CArray<_UMD_RC_BEAM_NEUT_AXIS_RES>& trials) const;
     // Yielding tension steel for the nominal moment M; f is the stress of the block, such as 0.85·fc. False

@@ -148,8 +148,27 @@ TEST(RcBeam, BarsFarOutsideTheSectionAreRefused)
             EXPECT_EQ(beam.bars.mapUnit.IsEmpty(), !sound) << design;
         }
     }
-    for (const double depth : {0.0, -60.0})
-        EXPECT_FALSE(Beam().Get_Mn_Dgn(24, 400, 1520.1, depth, a, c, epss, fs, trials)) << depth;
+}
+
+TEST(RcBeam, StrengthOfARectangleWantsItsInputsAboveZero)
+{
+    const struct
+    {
+        const char* name;
+        double fc = 24, fy = 400, depth = 540, width = 300, Es = 200000;
+    } kCases[] = {{.name = "concrete", .fc = 0},          {.name = "bars", .fy = 0},
+                  {.name = "depth", .depth = 0},          {.name = "width", .width = 0},
+                  {.name = "modulus", .Es = 0},           {.name = "width below 0", .width = -300},
+                  {.name = "depth below 0", .depth = -60}};
+    for (const auto& k : kCases) {
+        Beam beam;
+        beam.m_dSectDim[ShapeDim::Width] = k.width;
+        beam.m_dEs = k.Es;
+        double a, c, epss, fs;
+        CArray<_UMD_RC_BEAM_NEUT_AXIS_RES> trials;
+        EXPECT_FALSE(beam.Get_Mn_Dgn(k.fc, k.fy, 1520.1, k.depth, a, c, epss, fs, trials)) << k.name;
+        EXPECT_EQ(fs, 0) << k.name;
+    }
 }
 
 TEST(RcBeam, TeeTurnedOverKeepsItsStrength)

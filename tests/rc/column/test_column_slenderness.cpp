@@ -216,15 +216,22 @@ TEST(ColumnSlenderness, SwayMagnifier)
     }
 }
 
-// Under gravity, and across the wind, a storey drifts too, and rounding leaves a shear.
+// Under gravity, and across the wind, a storey drifts too, and rounded forces leave a shear.
 TEST(ColumnSlenderness, DriftWithoutShearMagnifiesNothing)
 {
-    SlenderColumn column(117);
-    column.bBraced[column.i] = false;
-    column.SetMoments(60, 0, 40, 0);
-    column.SetStorey(0.5, 0);
-    column.dStoreyVu[column.dir] = 1e-6;
-    EXPECT_NEAR(column.Moment(), 100, 1e-6);
+    for (const auto& [shear, Q, moment] : {std::tuple{1e-13, 0.5, 100.0},
+                                           {3e-7, 0.5, 100.0},
+                                           {1.9e-4, 0.5, 100.0},
+                                           {1.9e-4, 0.2, 110.0},
+                                           {2.1e-4, 0.5, 140.0}}) {
+        SlenderColumn column(117);
+        column.bBraced[column.i] = false;
+        column.SetMoments(60, 0, 40, 0);
+        column.SetStorey(Q, 0);
+        column.dStoreyDrift[column.dir] *= shear * column.dStoreyPu / column.dStoreyVu[column.dir];
+        column.dStoreyVu[column.dir] = shear * column.dStoreyPu;
+        EXPECT_NEAR(column.Moment(), moment, 1e-6) << shear << " " << Q;
+    }
 }
 
 TEST(ColumnSlenderness, BracedByStabilityIndex)

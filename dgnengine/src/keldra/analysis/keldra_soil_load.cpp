@@ -32,8 +32,9 @@ bool CKeldraSoilLoad::CheckData(const DGNSOIL_LOAD_INP& inp)
 {
     if (inp.arStoryHeight.IsEmpty()) return false;
     if (inp.nType == SoilInputType::UserDiagram) {
+        // Rounded depths can leave the lower point of a jump a hair higher.
         const auto rises = [](const DGNSOIL_USER_FORC& point, const DGNSOIL_USER_FORC& next) {
-            return IsLessTol(next.dDepth, point.dDepth, DGN_TOLERANCE);
+            return IsLessTol(next.dDepth, point.dDepth, std::max(DGN_TOLERANCE, 1e-5 * point.dDepth));
         };
         const CArray<DGNSOIL_USER_FORC>& points = inp.User.arPoint;
         return !points.IsEmpty() && std::ranges::adjacent_find(points, rises) == points.end();
@@ -165,7 +166,9 @@ void CKeldraSoilLoad::CalcUser(Diagram& diagram) const
         points = {{0.0, pressure}, {std::max(depth, CalcFoundationLevel()), pressure}};
     }
     for (int64_t i = 1; i < points.GetSize(); ++i) {
-        const DGNSOIL_USER_FORC &top = points[i - 1], &bottom = points[i];
+        const DGNSOIL_USER_FORC& top = points[i - 1];
+        DGNSOIL_USER_FORC& bottom = points[i];
+        bottom.dDepth = std::max(bottom.dDepth, top.dDepth);
         diagram.Add({.dThick = bottom.dDepth - top.dDepth,
                      .dTopPressure = top.dPressure,
                      .dBottomPressure = bottom.dPressure,

@@ -266,7 +266,8 @@ bool Beam::Get_Mn_Dgn(double fc, double fy, double As, double d, double& a, doub
 {
     const double h = m_dSectDim[ShapeDim::Height], b = m_dSectDim[ShapeDim::Width];
     a = c = epss = fs = 0;
-    if (!std::isfinite(fc + fy + As + d + h + b + m_dFc + m_dEs) || d <= 0 || IsFarOutside(d, 0, h))
+    if (!std::isfinite(fc + fy + As + d + h + b + m_dFc + m_dEs) || std::min({fc, fy, d, b, m_dEs}) <= 0 ||
+        IsFarOutside(d, 0, h))
         return false;
     const double block = BlockStress(fc), epscu = Get_ecu(0);
     const double beta1 = (GetDgnCode() == 59 ? 2.0 : 1.0) * Calc_Beta();

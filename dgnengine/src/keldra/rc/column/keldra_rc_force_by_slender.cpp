@@ -19,8 +19,8 @@ namespace {
 
 constexpr double kPi = CDgnMathFunc::Get_pi();
 constexpr double kUnstable = 99.99;
-// Part of a storey's load that rounding can leave as its shear.
-constexpr double kRounding = 1e-9;
+// Part of a storey's load below which its shear is none: rounded forces leave as much.
+constexpr double kNoShear = 2e-4;
 
 // ACI 318 and the KCI and KDS codes after it: stability index, least eccentricity, critical load 0.75 Pc.
 constexpr bool IsAciGroup(int code)
@@ -265,7 +265,7 @@ double Slender::SwayMagnifier(bool a, bool braced, double ratio) const
     if (Q > 0 && byQ <= 1.5) return byQ;
     if (braced) return 1.0;
     // A storey drifts without shear too, under gravity or when it turns: such an index says nothing.
-    if (dStoreyPc[i] == 0) return std::fabs(dStoreyVu[1 - i]) > kRounding * dStoreyPu ? byQ : 1.0;
+    if (dStoreyPc[i] == 0) return std::fabs(dStoreyVu[1 - i]) < kNoShear * dStoreyPu ? 1.0 : byQ;
     return std::max(1.0, Amplification(dStoreyPu, 0.75 * dStoreyPc[i]));
 }
 
