@@ -155,15 +155,15 @@ public:
     CString GetOverDiaFromList(double diameter, const CArray<DGNGEN_DGN_OPTION_REBAR_INFO>& list) const;
 
     // Main bars of a polygonal section on its outline moved inwards by the cover: `count` of them, but one
-    // per vertex at least (3 on a circle), and at most GetMaxMainBarNo. Pass twice the least gap that bars
-    // may have as `spacing`: gaps can be half of it. With 0 only the corners get bars, with the largest
-    // allowed gap there are fewer than `count`. False, and no change, when they can't be placed. When the
-    // outline repeats its first point, so does the list. A vertex of a drawn rounding gets its bar too: draw
-    // a small rounding as one corner. Between the corners of a drawn circle bars lose cover: 3 % of its
-    // radius with 12 sides, 0.4 % with 36.
+    // per vertex at least (3 on a circle), and at most GetMaxMainBarNo. Pass twice the least distance that
+    // the bars' CENTRES may have as `spacing`: some lie at half of it. With 0 only the corners get bars,
+    // with the largest allowed distance there are fewer than `count`. False, and no change, when they can't
+    // be placed. When the outline repeats its first point, so does the list. A vertex of a drawn rounding
+    // gets its bar too: draw a small rounding as one corner. Between the corners of a drawn circle bars lose
+    // cover: 3 % of its radius with 12 sides, 0.4 % with 36.
     bool GetRebarCoord_ZuvSect(const CArray<T_POINT2D>& outline, int64_t count, double cover, double spacing,
                                CArray<T_POINT2D>& points) const;
-    // Number of bars that keeps every gap below the spacing, at least one per vertex (3 on a circle).
+    // Number of bars whose centres all lie closer than the spacing, at least one per vertex (3 on a circle).
     // `simpleOnly` estimates it from the perimeter.
     UINT GetMaxMainBarNo(const CArray<T_POINT2D>& outline, double cover, double spacing,
                          bool simpleOnly) const;

@@ -85,7 +85,8 @@ struct DGN_CALC_FDN_PILE_SIDE_RESISTANCE_LAYER_RES
 };
 
 // The layers that a side-resistance method covers. The governing side resistance is the smallest of
-// Pressuremeter, Rock + Clay + Sand, and Rock + Soil, each kind with its smallest value.
+// Pressuremeter, Rock + Clay + Sand, and Rock + Soil, each kind with its smallest value, or 0 without one: by
+// 5001 and 5003 friction in soil adds to that in rock only with group 1 on (9016 for 13 879 kN).
 namespace PileSideKind {
 enum : int
 {

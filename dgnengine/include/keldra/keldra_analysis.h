@@ -194,8 +194,8 @@ protected:
     int CheckBndr(T_NODED_D& a, T_NODED_D& b, T_NODED_D& c);
 
     // A load entered through it for a node or a plate needs a key of its own (platform::PackKey), with a
-    // sequence number above 1: the ADD_ operations begin with 1, and of two loads with one key the later
-    // replaces the other (0 for 160 kN).
+    // sequence number above 1 that no load there has: of two with one key the later replaces the other (150
+    // for 200 kN). ADD_PointLoadData takes the first free number, ADD_PressureLoad always 1.
     const std::unique_ptr<CYssarkDoc> m_pDoc;
 
 private:
