@@ -81,7 +81,7 @@ public:
     double GetDurationFactor(int months) const;
     // The same for the age at loading in days of the Indian code.
     double GetDurationFactor_IS(int days) const;
-    // Factor of lightweight concrete.
+    // Factor of lightweight concrete for KDS ids; 1 for all others, KCI and ACI 318 among them.
     double GetLambda(int code, const DGNRCS_MATERIAL& material) const;
     // Upper limit of the moment magnification factor, 99.99 for none.
     double GetMomentMagnifyFactorMax(int code) const;

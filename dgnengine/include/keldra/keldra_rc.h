@@ -247,7 +247,8 @@ public:
     double Get_SubBarStrength(double dia) const;
     double Get_ElasticModulus_Rebar(int code) const;
 
-    // Design strengths and moduli
+    // Design strengths and moduli. By 119, 122, 179 and 193 the concrete has a further 0.9 unless m_nSectType
+    // is Rectangle, T, Box or General; it begins as Angle.
     double Get_fc_Common_LSD(double fck, double size) const;
     double Get_ft_Common_LSD(double fy, bool applyGammab, int unused) const;
     double Get_ft_Common_LSD(double fy, double dia) const;
@@ -390,9 +391,10 @@ public:
     // and 199, else 40, 30 and 20.
     bool Calc2WayVc(DGNCALC_CONC_VC_2WAY& rec, bool asForce) const;
 
-    // Reinforcement ratios and areas. The largest ratio of every ACI 318 code is that at a bar strain of
-    // 0.004; since 2019 the code asks for the yield strain + 0.003, which allows 13 to 20 % less. A largest
-    // ratio of 0 means that there is no rule: limit c / d by the code.
+    // Reinforcement ratios and areas. By ACI 318, KCI but 116, KDS, 112 and 120 the balanced ratio is already
+    // the largest: that at a bar strain of 0.004, by KCI and KDS above fy 400 at twice the yield strain. ACI
+    // 318-19 asks for the yield strain + 0.003, which allows 13 to 20 % less. A largest ratio of 0 means that
+    // there is no rule: limit c / d by the code.
     double Get_RebarRho_Balanced(int code, double fck, double fy) const;
     double Get_RebarRho_Max(int code, double rhob, bool capped) const;
     double Get_RebarRho_Min(int code, double fck, double fy) const;
@@ -409,7 +411,7 @@ public:
     // one. Service moments Ma and M may be negative; the cracking moment then counts by its size. Beside a
     // positive one a negative cracking moment says that axial tension alone has cracked the section.
     // By ACI 318-19 for 188, 189, 196 and 197, by Branson's formula for all others: for EN 1992 up to twice
-    // too stiff.
+    // too stiff. CalcIe_IS takes x / d as k, bw / b as bwRatio.
     double CalcIe(int code, double Mcr, double Ma, double Ig, double Icr, double& Ie, bool* uncracked) const;
     double CalcIe_IS(double k, double Mr, double M, double Igr, double Ir, double& Ieff,
                      double bwRatio) const;

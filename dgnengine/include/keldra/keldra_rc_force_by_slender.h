@@ -274,6 +274,8 @@ public:
     double dAs = 0;
     double dHost4 = 0;
     double dFyd = 0;
+    // alpha cc fck / gamma c, whatever the shape: Get_fc_Common_LSD takes 0.9 of it for a circle (180 for 187
+    // kNm).
     double dFcd = 0;
     struct EcFactors
     {

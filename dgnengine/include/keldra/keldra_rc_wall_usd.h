@@ -4,8 +4,8 @@
 // Construct it with a design-code id, then set
 //   m_dSectDim           the length H at ShapeDim::Height, the thickness at ShapeDim::Width
 //   m_dSectCenY          the centroid from the start end, H / 2 for 0: moments refer to it
-//   m_dSectArea          for ids 117 and 118: without it they give any compression its full factor, by chance
-//                        pure bending too (a ratio of 0.79 for 1.16)
+//   m_dSectArea          for ids 117 and 118: without it compression, and often pure bending, has the factor
+//                        of compression (a ratio of 0.79 for 1.16, safe)
 //   m_dFc, m_dFy, m_dEs  and m_dFys for the horizontal bars
 //   m_dUserFactor        FactorSet::Basic, by Get_DgnConPhiDef; until then every factor is 1
 //   m_Rebar              checking: chkCoverFar and chkCoverStart; design: dgnCoverFar and dgnCoverStart. At 0

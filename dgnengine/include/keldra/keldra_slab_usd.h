@@ -4,13 +4,15 @@
 //
 // They take the design-code id and every value as arguments, in the units of that code. The strip is
 // CDgnCodeFactorTool::Get_UnitLength wide: 1000 mm or 12 in, but 1 for an id that is not listed there.
-// GetBarSpace takes the moment PER UNIT OF WIDTH, as Get_PlateForce of a frame gives it, Calc_PhiMn_Slab that
-// of the whole strip (else a ratio of 0.001 for 1.012).
+// GetBarSpace takes the moment PER UNIT OF WIDTH, for id 114 too, as Get_PlateForce of a frame gives it;
+// Calc_PhiMn_Slab and GetBarSpace_IS take that of the whole strip (else a ratio of 0.001 for 1.012, and bars
+// at 450 for 150 mm).
 //
 // Strength factors are the code's, or those of SetUserStrengthFactor. A factor above 1 is a partial factor of
-// materials, and gives no strength: for id 119 set nine factors of 1 and pass design strengths. Ratios are
-// demand over capacity: at most 1 passes, and 99.99 means no capacity, a value that is no number, or a
-// negative dimension, area or material value. Moments may have either sign.
+// materials, and gives no strength: for id 119 set nine factors of 1 and pass design strengths. It has no
+// largest steel ratio, and overReinforced is always true. Ratios are demand over capacity: at most 1 passes,
+// and 99.99 means no capacity, a value that is no number, or a negative dimension, area or material value.
+// Moments may have either sign.
 //
 // Most limit-state ids give no strength: docs/design-codes.md lists those that do.
 // Limits: docs/limits.md, "Slabs".
@@ -59,9 +61,9 @@ protected:
                             double& phiMn, double& ratio, bool& overReinforced) const;
 
     // The first thickness, in steps from hMin or twice the cover, whose ratio is below the limit with k times
-    // the largest steel ratio over the width bw; k = 0 counts as 1. After 1001 steps the thickness reached,
-    // enough or not: check the slab. Mu is the moment on the strip, so bw should be the width of the strip;
-    // the cover reaches to the bar centres.
+    // the largest steel ratio over the width bw; k = 0 counts as 1. After 1001 steps, with id 119 always, the
+    // thickness reached, enough or not: check the slab. Mu is the moment on the strip, so bw should be the
+    // width of the strip; the cover reaches to the bar centres.
     double Calc_Thickness_From_Moment(int code, StressStrainType type, double fck, double fy, double bw,
                                       double cover, double Mu, double hMin, double step, double ratioLimit,
                                       double k) const;
@@ -69,8 +71,7 @@ protected:
     // The largest spacing of bars of area Ab that carries Mu, up to GetBarSpaceMax and to e times the
     // closed-form estimate; an e a little above 1 leaves the search free. 0, or nearly so, when no spacing
     // does. It goes beyond the largest steel ratio without a sign (3.2 % where 1.9 is the most): read
-    // overReinforced of Calc_PhiMn_Slab. Mu is per unit of width (N·mm per mm) here, but that of the whole
-    // strip in the IS form.
+    // overReinforced of Calc_PhiMn_Slab.
     double GetBarSpace(int code, StressStrainType type, double e, double h, double fck, double fy, double Mu,
                        double d, double Ab) const;
     double GetBarSpace_IS(int code, StressStrainType type, double e, double h, double fck, double fy,

@@ -49,6 +49,7 @@ struct DGNRCS_CALC_VN
     double dBw = 0;
     double dEffDepth = 0;
     double dAv = 0;  // provided, per unit length of the member
+    // Of lightweight concrete. For KCI and ACI 318 set it by the code: CKeldra_Design::GetLambda gives 1.
     double dLambda = 1;
     DGNRCS_VN_STIRRUP Stirrup;
     DGNRCS_VN_RHOW Rhow;
@@ -89,8 +90,8 @@ public:
     CRCSCalcVN& operator=(const CRCSCalcVN&) = default;
     virtual ~CRCSCalcVN();
 
-    // Strength of the concrete. ACI 318 codes (170, 171, 173, 174, 180, 183, 184, and the later ones with the
-    // least stirrups) leave out lambda: multiply the result by it for lightweight concrete.
+    // Strength of the concrete. The ACI 318 ids without size effect (170, 171, 173, 174, 180, 183, 184) leave
+    // out lambda: multiply the result by it for lightweight concrete (29.6 for 25.1 kips).
     static double CalcVc(const DGNRCS_CALC_VN& rec, DGNRCS_RES_VC& res);
     static double CalcVc(const DGNRCS_CALC_VN& rec, DGNRCS_RES_VC* res);
     // Size-effect factor.
@@ -100,7 +101,8 @@ public:
     static double CalcVs(const DGNRCS_CALC_VN& rec);
     static double CalcVsmax(const DGNRCS_CALC_VN& rec);
     static double CalcVnmax(const DGNRCS_CALC_VN& rec);
-    // Least stirrups per unit length, and the strength up to which none are required.
+    // Least stirrups per unit length, and the strength up to which none are required: for every ACI 318 id
+    // multiply that by lambda too (14.8 for 12.6 kips).
     static double CalcAvmin(const DGNRCS_CALC_VN& rec);
     static double CalcVcAvmin(const DGNRCS_CALC_VN& rec);
     static double CalcphiVc(const DGNRCS_CALC_VN& rec, double phi);
