@@ -157,7 +157,8 @@ public:
     // of one number lie over each other by more than a tenth.
     virtual bool MakeCrackMesh(const stAutoMeshInput& regions, stCrackMeshOut* mesh);
     // MakeCrackMesh into the containers of the input, then CalcCrackSectOnMesh. False too where a bar lies
-    // outside the regions by more than a quarter of their size, as when it was entered from their centre.
+    // outside the regions by more than a quarter of their size, as when it was entered from their centre. For
+    // bars over concrete that was left out take the two steps yourself.
     virtual bool CalcCrackSect(const stAutoMeshInput& regions, stCrackSectInp* input, stCrackSectOut* output);
     // False, with a zero output and the mesh untouched, without a moment, elements or any stiffness of
     // theirs, for values that are no numbers, and when the axis finds no direction. Bars may lie anywhere, as

@@ -21,12 +21,14 @@
 // Bars are NOT CHECKED: one outside the section counts, and one that is listed twice counts twice, as when
 // Bars are filled again without being emptied.
 //
-// Accuracy: the surface has plane faces between lines about 15 degrees apart. Ratios are mostly 1 % high, in
-// one load of a hundred by more than 6 %, of slender and unsymmetric sections 13 % (seen: 39 %); of L and T
-// sections they can be 7 % low. PMCvFlag::KeepLines holds them within -2 and +10 %, further `angles` every 5
-// degrees within -1 and +6 %, for little time. Thin L-shaped walls stay up to 40 and 26 % high, and 11 % with
-// an angle every degree. A rectangle whose forces bend it about one axis each (or that has none) gets only
-// the lines of its axes: set PMCvFlag::FullSweep for a surface from MAKE_PMCV that will serve other forces.
+// Accuracy: L- AND T-SHAPED WALLS AND CHANNELS WANT PMCvFlag::KeepLines and `angles` every 5 degrees, which
+// takes twice the time. Without them ratios are up to 24 % low where the strength factor rises steeply (0.298
+// for 0.391), with them 4 %; one in a hundred stays more than 18 % high, with an angle every degree 10 %.
+// The surface has plane faces between lines about 15 degrees apart. Ratios of other sections are mostly 1 %
+// high, in one load of a hundred by more than 6 %, of slender and unsymmetric ones 13 % (seen: 39 %); of L-
+// and T-shaped columns they can be 7 % low. The same flag and angles hold columns within -2 and +6 %.
+// A rectangle whose forces bend it about one axis each (or that has none) gets only the lines of its axes:
+// set PMCvFlag::FullSweep for a surface from MAKE_PMCV that will serve other forces.
 //
 // A result keeps some 50 kB and 3.6 kB per bar for each force: pass long force lists in batches.
 //

@@ -50,7 +50,8 @@
 // is 0.002.
 //
 // The idealised curve stays level where the moment falls. If it does, idealise only up to the curvature at
-// which it has fallen to that level: UseMaxPhi and MaxPhi.
+// which it has fallen to that level: UseMaxPhi and MaxPhi. Leave them out where that lies beyond the ultimate
+// state: the idealised moment can come out too low (87 for 96 kNm).
 //
 // Every call appends the concrete strains of its curve to the file "Result" in the working folder. An object
 // serves one call at a time; any number of objects, copies among them, may work at once.

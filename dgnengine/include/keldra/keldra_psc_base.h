@@ -12,6 +12,8 @@
 // host: CKeldra_PSCBase(0, nullptr) does.
 //   1. Fill a PSC_DATA_POSI: Ec and Es, Sect.Sect, Sect2, the outlines, bars and tendons; for a composite
 //      member also SectGirder and the slab. Leave its keys 0 unless they pay: see there.
+//      A girder over a pier may have its slab's bars without the slab's cracked concrete. Give Sect.Sect and
+//      Sect2 the dHeight of both then, or bars above 1.25 of the girder's height are refused.
 //   2. Put the moment and the fibre stresses of the uncracked section into a PSC_BDCW_CR_PROP_R; for a
 //      composite member the moment that the girder carries alone, THE WET SLAB'S WEIGHT INCLUDED, and as
 //      dStageMoment only what comes after the slab has hardened; else 9.9 N/mm2 can come out as 6.1.
@@ -158,10 +160,12 @@ public:
     // --- Shear -------------------------------------------------------------------------------------
     // Shear of one web. A section has at least one.
     double Calc_Vu4Web(const PSC_DATA_POSI& posi, double Vu) const;
-    // Vu with the tendons' component, which lessens its magnitude when it resists. Vp IS A MAGNITUDE here,
-    // but has its sign for IsResisting4Vu: else -350 comes out as -250.
+    // Vu with the tendons' component, which lessens its magnitude when it resists. Vp IS A MAGNITUDE here:
+    // else -350 comes out as -250.
     double Calc_Vu_Vp(bool resisting, double Vu, double Vp) const;
     double Get_AppFac4Vp(bool resisting) const;
+    // Here Vp is the shear that the tendons bring to the section, signed like Vu: it resists when the signs
+    // are opposite. Entered as a magnitude it never resists a positive Vu: 2031 for 829 kN.
     bool IsResisting4Vu(double Vu, double Vp) const;
     // The least web width above 0.
     double Get_bw(const PSC_SECT_POSI& sect) const;

@@ -28,11 +28,12 @@ struct S_GSEC_RBAR
     double dPoisson = 0.0;
 };
 
-// A tendon, positioned like a bar. Its duct is a hole without bFlag, or with kind 1 and both options 1.
+// A tendon, positioned like a bar. Without bFlag, or with kind 1 and both options 1, its duct is a hole and
+// its steel doesn't count.
 struct S_GSEC_TNDN
 {
-    bool bFlag = false;
-    int32_t nKind = 0;  // 2 is not counted
+    bool bFlag = false;  // grouted
+    int32_t nKind = 0;   // 2 is not counted
     int32_t nOpt1 = 0, nOpt2 = 0;
     double dValue = 0.0;
     double dDuctDia = 0.0, dArea = 0.0;

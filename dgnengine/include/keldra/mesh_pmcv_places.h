@@ -156,6 +156,8 @@ enum : int
 
 // DGN_MESH_PMCV_SFCT::Method: how strength-reduction factors are found. Any other value, as 0, gives 1 as
 // soon as a bar is in tension (ratio 0.549 for 0.775).
+// ByStrain and ByPoints go by bars and tendons: a filled tube of steel fibres alone keeps the factor of
+// compression (ratio 0.375 for 0.311). Put eight bars of next to no area around it, with its fy and Es.
 namespace PMCvPhi {
 enum : uint32_t
 {

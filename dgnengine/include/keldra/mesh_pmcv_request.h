@@ -204,7 +204,7 @@ struct KELDRA_API DGN_MESH_PMCV_BAR
 struct KELDRA_API DGN_MESH_PMCV_STRN_STRS
 {
     double Strain = 0.0;
-    double Stress = 0.0;
+    double Stress = 0.0;  // the design stress: no ConcreteFactor applies (with fck ratio 0.47 for 0.73)
     bool operator==(const DGN_MESH_PMCV_STRN_STRS& other) const;
     bool operator<(const DGN_MESH_PMCV_STRN_STRS& other) const;
 };
