@@ -102,7 +102,7 @@ enum : int
 //                      dStoreyVu and dStoreyDrift; others dUserDeltaS. Without the last three dStoreyPc
 //                      decides, without that too the sway magnifier is 1; without the height alone the
 //                      storey is unstable. Leave out the drift along a direction without lateral load: it
-//                      can make the storey unstable (4291 for 106 kNm).
+//                      can make the storey unstable (199 for 57 kNm).
 //   magnifiers         dPhi (by PhiPlace, as CKeldraRC::Get_DgnConPhiDef fills it) for 104, 105, 112, 155,
 //                      156 and AASHTO
 //   nominal curvature  (122, 179, 193) dEs, dFcd, dFyd and the effective depths: one of them or dAg at 0

@@ -19,7 +19,8 @@ public:
     virtual ~CKeldraSoilLoad();
 
     // False, with a reset result, without stories, without layers or points for the input type, for a layer
-    // of negative thickness, a point above the one before it and a value that is no number.
+    // of negative thickness, a point above the one before it (by more than 1e-5 of the depth) and a value
+    // that is no number.
     bool CALC_LOAD(const DGNSOIL_LOAD_INP& inp, DGNSOIL_LOAD_RES& res);
     // The diagram's pressure at a depth, 0 above the ground. A diagram that begins below the surface has its
     // first pressure there too, and 0 between. `upper` chooses the side where it jumps.

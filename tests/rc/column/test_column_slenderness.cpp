@@ -216,21 +216,29 @@ TEST(ColumnSlenderness, SwayMagnifier)
     }
 }
 
-// Under gravity, and across the wind, a storey drifts too, and rounded forces leave a shear.
+// Under gravity, and across the wind, a storey drifts too, and rounding leaves a shear, a part of the
+// storey's load.
 TEST(ColumnSlenderness, DriftWithoutShearMagnifiesNothing)
 {
-    for (const auto& [shear, Q, moment] : {std::tuple{1e-13, 0.5, 100.0},
-                                           {3e-7, 0.5, 100.0},
-                                           {1.9e-4, 0.5, 100.0},
-                                           {1.9e-4, 0.2, 110.0},
-                                           {2.1e-4, 0.5, 140.0}}) {
+    constexpr double kUnstable = 60 + 99.99 * 40;
+    const struct
+    {
+        const char* name;
+        double shear, Q, moment;
+    } kCases[] = {{"results", 1e-13, 0.5, 100},
+                  {"rounded forces", 3e-7, 18, 100},
+                  {"forces of three digits", 1.9e-4, 2.1, 100},
+                  {"small wind", 2.1e-4, 2.1, kUnstable},
+                  {"unit load", 1e-7, 0.5, 140},
+                  {"unit load, unstable", 1e-7, 1.2, kUnstable}};
+    for (const auto& c : kCases) {
         SlenderColumn column(117);
         column.bBraced[column.i] = false;
         column.SetMoments(60, 0, 40, 0);
-        column.SetStorey(Q, 0);
-        column.dStoreyDrift[column.dir] *= shear * column.dStoreyPu / column.dStoreyVu[column.dir];
-        column.dStoreyVu[column.dir] = shear * column.dStoreyPu;
-        EXPECT_NEAR(column.Moment(), moment, 1e-6) << shear << " " << Q;
+        column.SetStorey(c.Q, 0);
+        column.dStoreyDrift[column.dir] *= c.shear * column.dStoreyPu / column.dStoreyVu[column.dir];
+        column.dStoreyVu[column.dir] = c.shear * column.dStoreyPu;
+        EXPECT_NEAR(column.Moment(), c.moment, 1e-6) << c.name;
     }
 }
 

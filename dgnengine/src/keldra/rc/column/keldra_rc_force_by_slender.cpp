@@ -19,8 +19,9 @@ namespace {
 
 constexpr double kPi = CDgnMathFunc::Get_pi();
 constexpr double kUnstable = 99.99;
-// Part of a storey's load below which its shear is none: rounded forces leave as much.
-constexpr double kNoShear = 2e-4;
+// Parts of a storey's load that rounding can leave as its shear: that of results, and that of forces in a
+// printed table.
+constexpr double kRounding = 1e-9, kRoundedForces = 2e-4;
 
 // ACI 318 and the KCI and KDS codes after it: stability index, least eccentricity, critical load 0.75 Pc.
 constexpr bool IsAciGroup(int code)
@@ -264,9 +265,12 @@ double Slender::SwayMagnifier(bool a, bool braced, double ratio) const
     const double Q = aci ? StabilityIndex(a) : 0.0, byQ = Amplification(Q, 1.0);
     if (Q > 0 && byQ <= 1.5) return byQ;
     if (braced) return 1.0;
-    // A storey drifts without shear too, under gravity or when it turns: such an index says nothing.
-    if (dStoreyPc[i] == 0) return std::fabs(dStoreyVu[1 - i]) < kNoShear * dStoreyPu ? 1.0 : byQ;
-    return std::max(1.0, Amplification(dStoreyPu, 0.75 * dStoreyPc[i]));
+    if (dStoreyPc[i] != 0) return std::max(1.0, Amplification(dStoreyPu, 0.75 * dStoreyPc[i]));
+    // A storey drifts without shear too, under gravity, across the wind or when it turns: such an index says
+    // nothing. The shear of a unit load can be as small as what rounded forces leave, but no storey is built
+    // with an index above 2.
+    const double rounding = Q > 2 ? kRoundedForces : kRounding;
+    return std::fabs(dStoreyVu[1 - i]) > rounding * dStoreyPu ? byQ : 1.0;
 }
 
 bool Slender::Get_MomMagnifier(bool a, bool braced, double ratio, double& dns, double& ds, double& m0e)
