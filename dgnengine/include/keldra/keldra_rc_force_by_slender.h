@@ -101,8 +101,9 @@ enum : int
 //   columns that sway  117, 118, KCI and KDS codes, 135 and 166: dStoreyPu, dStoreyPc, dStoreyHeight,
 //                      dStoreyVu and dStoreyDrift; others dUserDeltaS. Without the last three dStoreyPc
 //                      decides, without that too the sway magnifier is 1; without the height alone the
-//                      storey is unstable. Leave out the drift along a direction without lateral load: it
-//                      can make the storey unstable (199 for 57 kNm).
+//                      storey is unstable. Leave out the drift along a direction without lateral load: with
+//                      rounded forces it can make the storey unstable (199 for 57 kNm). A stability index
+//                      above 5 from a shear below 2e-4 of dStoreyPu counts as none.
 //   magnifiers         dPhi (by PhiPlace, as CKeldraRC::Get_DgnConPhiDef fills it) for 104, 105, 112, 155,
 //                      156 and AASHTO
 //   nominal curvature  (122, 179, 193) dEs, dFcd, dFyd and the effective depths: one of them or dAg at 0

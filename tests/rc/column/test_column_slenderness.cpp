@@ -224,13 +224,14 @@ TEST(ColumnSlenderness, DriftWithoutShearMagnifiesNothing)
     const struct
     {
         const char* name;
-        double shear, Q, moment;
+        double shear, Q, moment, height = 4000;
     } kCases[] = {{"results", 1e-13, 0.5, 100},
                   {"rounded forces", 3e-7, 18, 100},
-                  {"forces of three digits", 1.9e-4, 2.1, 100},
-                  {"small wind", 2.1e-4, 2.1, kUnstable},
+                  {"forces of three digits", 1.9e-4, 5.1, 100},
+                  {"small wind", 2.1e-4, 5.1, kUnstable},
                   {"unit load", 1e-7, 0.5, 140},
-                  {"unit load, unstable", 1e-7, 1.2, kUnstable}};
+                  {"unit load, unstable", 1e-7, 4.9, kUnstable},
+                  {"unit load, no height", 1e-7, 0.5, kUnstable, 0}};
     for (const auto& c : kCases) {
         SlenderColumn column(117);
         column.bBraced[column.i] = false;
@@ -238,6 +239,7 @@ TEST(ColumnSlenderness, DriftWithoutShearMagnifiesNothing)
         column.SetStorey(c.Q, 0);
         column.dStoreyDrift[column.dir] *= c.shear * column.dStoreyPu / column.dStoreyVu[column.dir];
         column.dStoreyVu[column.dir] = c.shear * column.dStoreyPu;
+        column.dStoreyHeight = c.height;
         EXPECT_NEAR(column.Moment(), c.moment, 1e-6) << c.name;
     }
 }

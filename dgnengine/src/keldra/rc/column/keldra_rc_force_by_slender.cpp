@@ -19,8 +19,8 @@ namespace {
 
 constexpr double kPi = CDgnMathFunc::Get_pi();
 constexpr double kUnstable = 99.99;
-// Parts of a storey's load that rounding can leave as its shear: that of results, and that of forces in a
-// printed table.
+// Parts of a storey's load that rounding can leave as its shear: that of results, and that of forces with
+// three digits.
 constexpr double kRounding = 1e-9, kRoundedForces = 2e-4;
 
 // ACI 318 and the KCI and KDS codes after it: stability index, least eccentricity, critical load 0.75 Pc.
@@ -267,10 +267,10 @@ double Slender::SwayMagnifier(bool a, bool braced, double ratio) const
     if (braced) return 1.0;
     if (dStoreyPc[i] != 0) return std::max(1.0, Amplification(dStoreyPu, 0.75 * dStoreyPc[i]));
     // A storey drifts without shear too, under gravity, across the wind or when it turns: such an index says
-    // nothing. The shear of a unit load can be as small as what rounded forces leave, but no storey is built
-    // with an index above 2.
-    const double rounding = Q > 2 ? kRoundedForces : kRounding;
-    return std::fabs(dStoreyVu[1 - i]) > rounding * dStoreyPu ? byQ : 1.0;
+    // nothing. A unit load can be as small as the shear that rounded forces leave, but hardly any storey, not
+    // even one that can't stand, has an index above 5.
+    const bool rounded = Q > 5 && dStoreyHeight != 0;
+    return std::fabs(dStoreyVu[1 - i]) > (rounded ? kRoundedForces : kRounding) * dStoreyPu ? byQ : 1.0;
 }
 
 bool Slender::Get_MomMagnifier(bool a, bool braced, double ratio, double& dns, double& ds, double& m0e)
