@@ -94,7 +94,8 @@ public:
     bool ADD_StaticLoadCase(const CArray<FEM_ANAL_LOADCASE>& loadCases);
     // The one load case "UL".
     bool ADD_StaticLoadCase();
-    // Along z: -1 is gravity. A second call replaces the first.
+    // Along z: -1 is gravity. A second call replaces the first, also one for another load case: that has no
+    // weight then (0 for 25 kN).
     bool ADD_SelfWeightData(const UINT& loadCase, const double& factor);
     // At most 4095 on a node.
     bool ADD_PointLoadData(const CArray<FEM_ANAL_POINT_LOAD>& loads);

@@ -88,7 +88,8 @@ struct DGNCALC_ANCH_COLM_RES
 //
 // THE FORCES OF THE BOLTS BELONG TO dMn, not to the load, and no bearing pressure is given. For the outermost
 // bolt's tension under the load, lower dFy until dMn is the moment: that dFy is its stress, 0.9 to 1.3 times
-// the elastic one, and more only where that is small.
+// the elastic one, and more only where that is small. Under an axial tension it can be too low (30 for 42
+// kN): docs/from-one-to-the-next.md.
 //
 // The sign of a moment is not read: the face at -y is compressed for Mx, that at -x for My. For the other
 // sense of an unsymmetric group, mirror the bolts.

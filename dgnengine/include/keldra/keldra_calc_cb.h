@@ -16,8 +16,8 @@ struct DGNSTL_FORCE
     double dP = 0.0;  // negative in tension
     double dHost[5] = {};
     // At the start, the quarter points and the end. Three inner ones of 0 stand for a straight line between
-    // the ends: where they truly are 0, as in a cantilever loaded near its root alone, enter a tiny one (1.67
-    // for 3.0).
+    // the ends: where they truly are 0, as in a cantilever whose tip is held sideways, loaded near its root
+    // alone, enter a tiny one (1.67 for 3.0).
     double dM[5] = {};
     int32_t nHost[3] = {};
 

@@ -13,7 +13,7 @@
 //   1. Fill a PSC_DATA_POSI: Ec and Es, Sect.Sect, Sect2, the outlines, bars and tendons; for a composite
 //      member also SectGirder and the slab. Leave its keys 0 unless they pay: see there.
 //      A girder over a pier may have its slab's bars without the slab's cracked concrete. Give Sect.Sect and
-//      Sect2 the dHeight of both then, or bars above 1.25 of the girder's height are refused.
+//      Sect2 the dHeight of girder and slab then, or bars above 1.25 of the girder's are refused.
 //   2. Put the moment and the fibre stresses of the uncracked section into a PSC_BDCW_CR_PROP_R; for a
 //      composite member the moment that the girder carries alone, THE WET SLAB'S WEIGHT INCLUDED, and as
 //      dStageMoment only what comes after the slab has hardened; else 9.9 N/mm2 can come out as 6.1.

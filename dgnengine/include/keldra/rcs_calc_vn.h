@@ -101,9 +101,10 @@ public:
     static double CalcVs(const DGNRCS_CALC_VN& rec);
     static double CalcVsmax(const DGNRCS_CALC_VN& rec);
     static double CalcVnmax(const DGNRCS_CALC_VN& rec);
-    // Least stirrups per unit length, and the strength up to which none are required: for every ACI 318 id
-    // multiply that by lambda too (14.8 for 12.6 kips).
+    // Least stirrups per unit length.
     static double CalcAvmin(const DGNRCS_CALC_VN& rec);
+    // Strength up to which none are required; for every ACI 318 id multiply it by lambda (14.8 for 12.6
+    // kips).
     static double CalcVcAvmin(const DGNRCS_CALC_VN& rec);
     static double CalcphiVc(const DGNRCS_CALC_VN& rec, double phi);
     static double CalcphiVs(const DGNRCS_CALC_VN& rec, double phi);
