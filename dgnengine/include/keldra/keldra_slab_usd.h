@@ -49,7 +49,7 @@ protected:
 
     // Mu and As are those of the strip; d is the effective depth, dt that of the outermost bars. Types other
     // than Block and ParabolaRectangle have no strength, nor has a d above 1.25 times the thickness h, unless
-    // h is 0. Read overReinforced: beyond the largest ratio 114 gives up to a third more than its limiting
+    // h is 0. Read overReinforced: beyond the largest ratio 114 gives up to 45 % more than its limiting
     // moment, and 116 keeps the factor of tension. Without steel phiMn is 1, the ratio |Mu|, and the other
     // outputs stay. Id 114 goes by the IS form.
     void Calc_PhiMn_Slab(int code, StressStrainType type, double fck, double fy, double h, double d,

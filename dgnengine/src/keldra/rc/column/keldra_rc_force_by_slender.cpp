@@ -22,6 +22,8 @@ constexpr double kUnstable = 99.99;
 // Parts of a storey's load that rounding can leave as its shear: that of results, and that of forces with
 // three digits.
 constexpr double kRounding = 1e-9, kRoundedForces = 2e-4;
+// Hardly any storey has a larger stability index, not even one that can't stand.
+constexpr double kLargestIndex = 5;
 
 // ACI 318 and the KCI and KDS codes after it: stability index, least eccentricity, critical load 0.75 Pc.
 constexpr bool IsAciGroup(int code)
@@ -267,9 +269,8 @@ double Slender::SwayMagnifier(bool a, bool braced, double ratio) const
     if (braced) return 1.0;
     if (dStoreyPc[i] != 0) return std::max(1.0, Amplification(dStoreyPu, 0.75 * dStoreyPc[i]));
     // A storey drifts without shear too, under gravity, across the wind or when it turns: such an index says
-    // nothing. A unit load can be as small as the shear that rounded forces leave, but hardly any storey, not
-    // even one that can't stand, has an index above 5.
-    const bool rounded = Q > 5 && dStoreyHeight != 0;
+    // nothing. A unit load can be as small as what rounded forces leave, but has the index of a storey.
+    const bool rounded = Q > kLargestIndex && dStoreyHeight != 0;
     return std::fabs(dStoreyVu[1 - i]) > (rounded ? kRoundedForces : kRounding) * dStoreyPu ? byQ : 1.0;
 }
 
